@@ -130,7 +130,7 @@ export const groups = [
   // Loads right after the first render, without code that few pages need.
   {
     name: 'answers',
-    test: /features\/\w+\/answers\.ts$|pictures\/late\.ts$|app\/historyTable\.ts$|viewer\/errorPages\.ts$|logger\/errorInShort\.ts$/,
+    test: /\/answers\.ts$|pictures\/late\.ts$|app\/(?:historyTable|lastRelease)\.ts$|viewer\/errorPages\.ts$|logger\/errorInShort\.ts$/,
   },
   // Everything that this menu needs.
   { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },

@@ -4,7 +4,7 @@ import { type ComponentDefinition, type ComponentRegistration, componentClass } 
 import * as features from '../src/fesk-main/features'
 import type { Features } from '../src/model-runtime'
 import { everydaySkins } from '../src/skins'
-import { otherSkins } from '../src/skins/others'
+import { lateSkins } from '../src/skins/late'
 
 /** Components that get their skin from the component that creates them. */
 const parts = ['core.components.MenuButton', 'LinkBarItem', 'VerticalAnchorsMenuItem', 'SiteBackground']
@@ -19,7 +19,7 @@ test('a component whose look nobody knows has the plain one of its family', asyn
   const wrong = [...everydayComponents, ...late.flat()].flatMap(({ type, definition, skins }) => {
     const { prototype } = componentClass(definition as ComponentDefinition)
     const name = prototype.getDefaultSkinName?.()
-    const isKnown = name in everydaySkins || name in otherSkins || name in (skins ?? {})
+    const isKnown = name in everydaySkins || name in lateSkins || name in (skins ?? {})
     return !prototype.findSkin || isKnown || parts.some(part => type.endsWith(part)) ? [] : [`${type}: ${name}`]
   })
   expect(wrong).toEqual([])

@@ -17,7 +17,7 @@ import { components as quickActions } from '../../src/features/quickActions/late
 import { themeColorsCss, themeFontsCss } from '../../src/helpers/look/themeCss'
 import { completeAllElements } from '../../src/model-runtime/binding/elements'
 import { everydaySkins } from '../../src/skins'
-import { otherSkins } from '../../src/skins/others'
+import { lateSkins } from '../../src/skins/late'
 import { placed } from './components'
 import { type Family, families } from './families'
 import styles from './page.css?inline'
@@ -128,7 +128,7 @@ async function start(): Promise<void> {
     ...players,
   ]
   for (const { type, definition } of rows) compRegistrar.register(type, definition)
-  skinsMap.addBatch({ ...everydaySkins, ...otherSkins })
+  skinsMap.addBatch({ ...everydaySkins, ...lateSkins })
   const master = await (await fetch('/page-service/page/masterPage')).json()
   const theme: ThemeData = master.data.theme_data.THEME_DATA
   const textContent = `${themeColorsCss(theme.color)}\n${themeFontsCss(theme.font, theme.color)}`

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { everydaySkins } from '../../src/skins'
-import { otherSkins } from '../../src/skins/others'
+import { lateSkins } from '../../src/skins/late'
 import { openPage } from '../../tests/browser'
 import { exampleSite, startHost } from '..'
 
@@ -18,7 +18,7 @@ test('every skin has its sample, and the console stays clean', async () => {
       skins.find(skin => !skin.querySelector(sample))?.scrollIntoView()
       return skins.filter(skin => skin.querySelector(sample)).length
     })
-  const count = Object.keys({ ...everydaySkins, ...otherSkins }).length
+  const count = Object.keys({ ...everydaySkins, ...lateSkins }).length
   await expect.poll(drawNext, { timeout: 90_000, interval: 20 }).toBe(count)
   // If a sample had no size, the next one would be drawn over it.
   expect(

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { hasSkins } from '../components/skinsThere'
 import type { Features } from '../model-runtime'
-import { otherSkins } from '../skins/others'
+import { lateSkins } from '../skins/late'
 import type { Part } from '../view-model/joints'
 import * as features from './features'
 
@@ -12,7 +12,7 @@ test('the skins of late components come with them, and no others', async () => {
   const brought = parts.flatMap(part => part.default.components?.flatMap(({ skins = {} }) => Object.keys(skins)) ?? [])
   const isExpected = (skin: string): boolean =>
     hasSkins([{ structure: { box: { id: '', componentType: '', skin } }, data: { theme_data: {} } }])
-  const rare = Object.keys(otherSkins)
+  const rare = Object.keys(lateSkins)
   expect(new Set(brought.filter(name => !isExpected(name)))).toEqual(new Set())
   expect(rare.filter(name => isExpected(name) && !brought.includes(name))).toEqual([])
 })

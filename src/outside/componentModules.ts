@@ -27,7 +27,7 @@ import { InfoTip } from '../features/popovers/InfoTip'
 import { registerZooms } from '../features/zoom/package'
 import type { DataItem } from '../page/records'
 import { getSkinHeightDiff, getSkinWidthDiff } from '../skins/exports'
-import { otherSkins } from '../skins/others'
+import { lateSkins } from '../skins/late'
 import { Backdrop } from './Backdrop'
 import { register } from './registries'
 
@@ -148,7 +148,7 @@ function siteButtonLayout(node: HTMLElement): object[] {
 export function registerCommonComponents(): void {
   register([...fields, ...lists, ...galleries, ...scripts, ...rowsOf([Backdrop, InfoTip, Video, ZoomedImage])])
   registerZooms()
-  skinsMap.addBatch(otherSkins)
+  skinsMap.addBatch(lateSkins)
 }
 
 const [banner, banner2, coBrandingBanner] = [ClassicBanner, FreemiumBanner, CoBrandingBanner]

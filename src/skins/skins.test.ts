@@ -3,9 +3,9 @@ import { skinsMap } from '../componentsCore'
 import { createSkinCss } from '../componentsCore/skin-utils/compile'
 import { everydaySkins } from '.'
 import { getSkinHeightDiff, getSkinWidthDiff, skinExports } from './exports'
-import { otherSkins } from './others'
+import { lateSkins } from './late'
 
-const all = { ...everydaySkins, ...otherSkins }
+const all = { ...everydaySkins, ...lateSkins }
 const theme = {
   color: Array.from({ length: 50 }, () => '#336699'),
   font: Array.from({ length: 12 }, () => 'normal normal normal 16px/1.4em arial'),
@@ -14,7 +14,7 @@ const compile = (name: string, params = {}) =>
   createSkinCss({ skin: all[name]!, params, theme, prefix: 's' }, other => all[other])
 
 test('each look has one definition', () => {
-  expect(Object.keys(everydaySkins).filter(name => name in otherSkins)).toEqual([])
+  expect(Object.keys(everydaySkins).filter(name => name in lateSkins)).toEqual([])
 })
 
 test.each(Object.keys(all))('%s uses only what it declares, and compiles to whole rules', name => {

@@ -81,6 +81,10 @@ export const PaginatedGridGallery = defineComponent({
     interrupt?: () => void
     /** A tap during the turn. It counts for the picture that is there afterwards. */
     tap?: Touch | undefined
+    /** Whether the mouse was pressed on a picture during the turn. Its click reaches no picture by itself. */
+    isPressed?: boolean
+    /** Opens that picture, if the turn lasts longer than the click. */
+    afterTurn?: (() => void) | undefined
     waiting?: Move[]
     timingIndex?: number
   },
@@ -115,6 +119,8 @@ export const PaginatedGridGallery = defineComponent({
       '': {
         ...this.restingProps(),
         onMouseLeave: this.leave,
+        onMouseDownCapture: () => void (this.isPressed = false),
+        onClick: this.openPressed,
         onBlurCapture: this.onFocusMoved,
         onSwipeLeft: () => this.next(),
         onSwipeRight: () => this.prev(),
@@ -222,6 +228,7 @@ export const PaginatedGridGallery = defineComponent({
         // A pointer that has followed a picture mustn't leave its texts open after "back".
         onFocus: ({ currentTarget }: FocusEvent) => (currentTarget as Element).matches(':focus-visible') && hover(),
         onKeyDown: this.openByKey,
+        onMouseDown: this.press,
         onTouchStart: ({ touches }: TouchEvent) => (this.isTurning ? this.endTurn(touches[0]!) : this.touch(item)),
         ...(page === 'curr' &&
           this.isClickable(item) && { tabIndex: 0, role: 'link', 'aria-label': item.title || item.alt }),
@@ -242,6 +249,9 @@ export const PaginatedGridGallery = defineComponent({
   openByKey(event: KeyboardEvent) {
     if (event.key !== 'Enter' && event.key !== ' ') return
     event.preventDefault()
+    this.clickCatcher()
+  },
+  clickCatcher() {
     document.getElementById(`${this.props.id}catcher`)?.click()
   },
 
@@ -269,15 +279,33 @@ export const PaginatedGridGallery = defineComponent({
       () => void this.play(move, target, arriving, interrupted),
     )
   },
-  endTurn(tap: Touch) {
+  endTurn(tap?: Touch) {
     this.tap = tap
     this.waiting = []
     this.interrupt?.()
   },
-  touchAgain({ clientX, clientY }: Touch) {
+  itemAt({ clientX, clientY }: Touch | MouseEvent): GalleryItem | undefined {
     const id = document.elementFromPoint(clientX, clientY)?.closest('[data-query]')?.getAttribute('data-query')
-    const item = this.itemsOn('curr').find(item => item.id === id)
+    return this.itemsOn('curr').find(item => item.id === id)
+  },
+  touchAgain(tap: Touch) {
+    const item = this.itemAt(tap)
     if (item) this.touch(item)
+  },
+  press({ button }: MouseEvent) {
+    if (!this.isTurning || this.tap || button) return
+    this.isPressed = true
+    this.endTurn()
+  },
+  openPressed(click: MouseEvent) {
+    if (!this.isPressed) return
+    this.isPressed = false
+    const open = (): void => {
+      const item = this.hovered() ?? this.itemAt(click)
+      if (item) this.setState({ hoveredId: item.id }, this.clickCatcher)
+    }
+    if (this.isTurning) this.afterTurn = open
+    else open()
   },
   movingParts(page: PageName): HTMLElement[] {
     const { id, getItemRef } = this.props
@@ -314,6 +342,8 @@ export const PaginatedGridGallery = defineComponent({
       done?.()
       if (this.tap) this.touchAgain(this.tap)
       this.tap = undefined
+      this.afterTurn?.()
+      this.afterTurn = undefined
       const following = this.waiting?.shift()
       if (following) this.setTimeoutNamed('following', () => this.turn(following), BREATH)
     })

@@ -208,6 +208,10 @@ test('a grid shows further rows, and what stands below makes room', async () => 
 test('after Back, a gallery shows the pictures that the visitor had turned to', async () => {
   const page = await visit()
   const counter = page.locator('#shelf-pagescounter')
+  await page.evaluate(() => {
+    for (const t of ['mousedown', 'mouseup', 'click'])
+      document.addEventListener(t, e => console.error(t, (e.target as any).id, (e.target as any).tagName), true)
+  })
   await page.locator('#shelf-pagesbuttonNext').click()
   await expect.poll(() => counter.textContent()).toBe('2/2')
   await page.hover('#shelf-pagesitemsContainer', { position: { x: 60, y: 60 }, force: true })
@@ -235,6 +239,18 @@ test('a tap opens the picture, also where its link appears under the finger, and
   await page.locator('#shelf-pagesbuttonNext').tap()
   await tapBottom()
   await expect.poll(open).toBe(next)
+})
+
+test('a click while the pages turn opens the picture that has come', async () => {
+  const page = await visit()
+  const next = await page
+    .locator('#shelf-pagesitemsContainer > [data-page-desc="next"]')
+    .nth(1)
+    .getAttribute('data-query')
+  await page.locator('#shelf-pagesbuttonNext').click()
+  const { x, y, width, height } = (await page.locator(`[data-query="${next}"]`).boundingBox())!
+  await page.mouse.click(x + width / 2, y + height / 2)
+  await expect.poll(() => page.evaluate(() => new URL(location.href).searchParams.get('lightbox'))).toBe(next)
 })
 
 test('no gallery reaches over the edge of the page, which would be wider on tablets', async () => {

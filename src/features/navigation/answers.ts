@@ -123,7 +123,9 @@ function start(site: ViewerSite, given: Request, mayRetry = true): void {
   const infos = site.$model.navigationInfos
   // Popups have no address. They open and close above the page that is there.
   const isOfPopup = given.isPopup || (infos.popupPage && !isOtherPage(infos.primaryPage, given))
-  if (site.$model.NavigationBaseAspect.isOff && !isOfPopup) return openPlainly.call(site, given)
+  // A page that the browser loads asks for its password again.
+  const isOpened = own(site.$model.SiteMembersBaseAspect.approvedPasswordPages, given.pageId)
+  if (site.$model.NavigationBaseAspect.isOff && !isOfPopup && !isOpened) return openPlainly.call(site, given)
   const isRoute = !given.pageId && given.routerDefinition !== undefined
   const request = isRoute ? withLanguage(site, given) : given
   // The page that is open may get another address, even if its content is still closed.

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
@@ -28,6 +28,30 @@ test.each([
   expect(loads).toBe(Number(isLoadedWhole))
   takeConsole()
 })
+
+test('after a release, guarded pages still open: their dialogs come, and no password is asked for twice', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const code = /\/assets\/.*\.js$/
+  await page.route(code, route => (route.request().frame().url().endsWith('/') ? gone(route) : route.continue()))
+  await page.getByRole('link', { name: 'Glaze recipes' }).click()
+  await page.waitForURL('**/recipes')
+  const password = page.getByRole('textbox', { name: 'Password' })
+  await password.waitFor()
+  await page.waitForFunction('window.APP_LOADED')
+  await page.unroute(code)
+  await page.route(code, gone)
+  await page.evaluate('feskInstance.setIsNavigationOff(true); window.isSame = true')
+  await password.fill('celadon')
+  await page.keyboard.press('Enter')
+  await page.getByText('Six glazes for 1,260 degrees').waitFor()
+  expect(await page.evaluate('window.isSame')).toBe(true)
+  takeConsole()
+})
+const gone = (route: Route): Promise<void> => route.fulfill({ status: 404 })
 
 test('who opens a page that its owner has deleted meanwhile hears that it isn’t there, and can go on', async () => {
   const site = exampleSite()

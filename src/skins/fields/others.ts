@@ -2,7 +2,6 @@
 import type { SkinTable } from '../../componentsCore/skin-utils/format'
 import { choiceSkins } from './choices'
 import { comboBoxSkins } from './comboBoxes'
-import { contactFormSkins } from './contactForms'
 import { formSkins } from './forms'
 import { listSkins } from './lists'
 import { textAreaSkins, textInputSkins } from './texts'
@@ -14,5 +13,4 @@ export const otherFieldSkins: SkinTable = {
   ...textAreaSkins,
   ...choiceSkins,
   ...formSkins,
-  ...contactFormSkins,
 }

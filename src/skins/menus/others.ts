@@ -4,7 +4,6 @@ import { anchorsMenuSkins } from './anchors'
 import { arrowMenuSkins } from './arrows'
 import { circleMenuSkins } from './circles'
 import { linedMenuSkins } from './lined'
-import { linkBarSkins } from './linkBar'
 import { listMenuSkins } from './lists'
 import { ribbonMenuSkins } from './ribbons'
 import { shinyMenuSkins } from './shiny'
@@ -19,5 +18,4 @@ export const otherMenuSkins: SkinTable = {
   ...circleMenuSkins,
   ...listMenuSkins,
   ...anchorsMenuSkins,
-  ...linkBarSkins,
 }

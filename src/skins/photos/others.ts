@@ -1,7 +1,6 @@
-// Photos in all other frames, and zoomed pictures.
+// Photos in all other frames, and the galleries made for phones.
 import type { SkinTable } from '../../componentsCore/skin-utils/format'
 import { framedPhotoSkins } from './framed'
-import { phoneGallerySkins, phoneZoomSkins } from './phones'
-import { zoomSkins } from './zoom'
+import { phoneGallerySkins } from './phoneGalleries'
 
-export const otherPhotoSkins: SkinTable = { ...framedPhotoSkins, ...zoomSkins, ...phoneZoomSkins, ...phoneGallerySkins }
+export const otherPhotoSkins: SkinTable = { ...framedPhotoSkins, ...phoneGallerySkins }

@@ -83,9 +83,11 @@ export const SiteBackground = defineComponent({
   slotStyle(background: Background): Record<string, unknown> {
     const { colorsMap = [], isMobileView, style = {} } = this.props
     const stays = this.staysOnScreen(background) || background.mediaRef?.type === 'QuvVideo'
+    const backgroundColor = background.color && getColor(colorsMap, background.color)
     return {
       ...covers,
-      ...(background.color && { backgroundColor: getColor(colorsMap, background.color) }),
+      // A component may reach over the site's right edge. The shadow colours the page there, without making it wider.
+      ...(backgroundColor && { backgroundColor, boxShadow: `100vw 0 ${backgroundColor}` }),
       ...(stays && { position: 'fixed', ...(isMobileView ? { willChange: 'transform' } : { top: style.top }) }),
     }
   },

@@ -53,7 +53,7 @@ test.each([
   expect(Math.min(x, y, 980 - x - width)).toBeGreaterThanOrEqual(0)
 })
 
-test('after "back", only keys light the entry that has the focus again', async () => {
+test('after "back", the entry that has the focus again opens its list only when a key reaches it', async () => {
   const host = await startHost()
   onTestFinished(host.close)
   const page = await openPage()
@@ -65,6 +65,8 @@ test('after "back", only keys light the entry that has the focus again', async (
   await page.waitForURL('**/pots')
   await page.mouse.move(300, 600)
   await expect.poll(isLit).toBe(false)
+  // From now on the browser takes the visitor for one who uses keys.
+  await page.keyboard.press('PageDown')
   await page.goBack()
   await expect.poll(() => entry.evaluate(link => link === document.activeElement)).toBe(true)
   expect(await isLit()).toBe(false)

@@ -279,7 +279,11 @@ function moveFocus(site: ViewerSite, before: string | undefined): void {
   if (page?.contains(window!.document.activeElement)) return
   const element = before && window?.document.getElementById(before)
   const isSeen = element && element.checkVisibility?.({ visibilityProperty: true })
+  // A menu opens its list when the focus comes by key. Here nobody has asked for the list, and it would cover the page.
+  const keepQuiet = (event: Event) => event.stopPropagation()
+  window?.addEventListener('focus', keepQuiet, true)
   site.$call('focusElement', window, { preventScroll: true }, isSeen ? before : TOP)
+  window?.removeEventListener('focus', keepQuiet, true)
 }
 
 /** Called when the page or popup is shown. Scrolls to the requested place. */

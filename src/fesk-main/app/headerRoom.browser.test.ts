@@ -22,6 +22,13 @@ test('a fixed header covers neither the place that an address names nor what the
   const topOf = (id: string) => page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().top, id)
   await expect.poll(() => topOf('at-900')).toBe(92)
 
+  // Who has scrolled up again stays there after a reload.
+  await page.evaluate(() => scrollTo(0, 0))
+  await page.waitForFunction('history.state.latestScrollY === 0')
+  await page.reload()
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.evaluate(() => scrollY)).toBe(0)
+
   await page.evaluate(() => document.querySelector<HTMLElement>('#at-900 a')!.focus({ preventScroll: true }))
   await page.keyboard.press('Shift+Tab')
   await page.locator('#at-300 :focus').waitFor()

@@ -6,7 +6,7 @@ import { home } from '../../../dev-host/site/home'
 import { button, pageLink } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'
 
-test('a fixed header covers neither the place that an address names nor what the keyboard reaches', async () => {
+async function serveLinks(rendersPages: boolean): Promise<string> {
   const linkAt = (y: number) => {
     const box: Box = [20, y, 200, 40]
     return { ...button(`at ${y}`, pageLink(home.id), box, box), id: `at-${y}` }
@@ -14,16 +14,40 @@ test('a fixed header covers neither the place that an address names nor what the
   const site = siteOf([300, 900, 4000].map(linkAt))
   const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   header.layout = { ...header.layout!, fixedPosition: true }
-  const host = await startHost({ site })
+  const host = await startHost({ site, rendersPages })
   onTestFinished(host.close)
+  return host.address
+}
+
+test('a fixed header covers neither the place that an address names nor what the keyboard reaches', async () => {
   const page = await openPage()
-  await page.goto(`${host.address}/#at-900`)
+  await page.goto(`${await serveLinks(false)}/#at-900`)
   await page.waitForFunction('window.APP_LOADED')
   const topOf = (id: string) => page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().top, id)
   await expect.poll(() => topOf('at-900')).toBe(92)
+
+  // Who has scrolled up again stays there after a reload.
+  await page.evaluate(() => scrollTo(0, 0))
+  await page.waitForFunction('history.state.latestScrollY === 0')
+  await page.reload()
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.evaluate(() => scrollY)).toBe(0)
 
   await page.evaluate(() => document.querySelector<HTMLElement>('#at-900 a')!.focus({ preventScroll: true }))
   await page.keyboard.press('Shift+Tab')
   await page.locator('#at-300 :focus').waitFor()
   await expect.poll(() => topOf('at-300')).toBeGreaterThanOrEqual(92)
+})
+
+test('who has scrolled up before the code arrives stays at the top', async () => {
+  const page = await openPage()
+  let send = (): void => {}
+  const isUp = new Promise<void>(resolve => void (send = resolve))
+  await page.route(/-answers\.js/, route => isUp.then(() => route.continue()))
+  await page.goto(`${await serveLinks(true)}/#at-900`, { waitUntil: 'commit' })
+  await page.waitForFunction('scrollY > 800')
+  await page.evaluate(() => scrollTo(0, 0))
+  send()
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.evaluate(() => scrollY)).toBe(0)
 })

@@ -14,7 +14,8 @@ export function keepClearOfHeader(window: Window): void {
   window.addEventListener('keydown', ({ key }) => void (key === 'Tab' && leaveRoom(document)), true)
   const element = document.getElementById(decoded(window.location.hash.slice(1)))
   // Without the server's markup, the browser hasn't found the place. Who has scrolled on since stays where he is.
-  if (!element || (window.scrollY && Math.abs(element.getBoundingClientRect().top) > 1)) return
+  const wasThere = window.scrollY || window.clientSideRender === false
+  if (!element || (wasThere && Math.abs(element.getBoundingClientRect().top) > 1)) return
   leaveRoom(document)
   element.scrollIntoView({ behavior: 'instant' })
 }

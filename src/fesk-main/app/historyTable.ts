@@ -122,8 +122,10 @@ export function createWay(visit: Visit) {
     /** Called right after the first render. */
     begin(host: HostInstance): void {
       answerEarlyClick(window)
-      openAnchor(window, host.$model.feskInstance)
-      keepClearOfHeader(window)
+      if (!isBackAtTop(window)) {
+        openAnchor(window, host.$model.feskInstance)
+        keepClearOfHeader(window)
+      }
       foreseePages(window, host)
       makeRoomOnPaper(window)
       if (/^#!./.test(location.hash)) reportOldAddress(window, host)
@@ -169,4 +171,11 @@ export function createWay(visit: Visit) {
 function reportOldAddress({ location, document }: Window, { $model }: HostInstance): void {
   const extras = { href: reportableAddress(location.href), referrer: reportableAddress(document.referrer) }
   $model.feskInstance!.$call('captureError', new Error('received hashbang url'), { level: 'warning', extras })
+}
+
+/** Whoever had scrolled up to the top before a reload finds it again, even if the address names another place. */
+function isBackAtTop({ history, performance, scrollY }: Window): boolean {
+  const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  const { latestScrollY } = (history.state ?? {}) as EntryState
+  return ['reload', 'back_forward'].includes(visit?.type ?? '') && !scrollY && !latestScrollY
 }

@@ -208,10 +208,6 @@ test('a grid shows further rows, and what stands below makes room', async () => 
 test('after Back, a gallery shows the pictures that the visitor had turned to', async () => {
   const page = await visit()
   const counter = page.locator('#shelf-pagescounter')
-  await page.evaluate(() => {
-    for (const t of ['mousedown', 'mouseup', 'click'])
-      document.addEventListener(t, e => console.error(t, (e.target as any).id, (e.target as any).tagName), true)
-  })
   await page.locator('#shelf-pagesbuttonNext').click()
   await expect.poll(() => counter.textContent()).toBe('2/2')
   await page.hover('#shelf-pagesitemsContainer', { position: { x: 60, y: 60 }, force: true })

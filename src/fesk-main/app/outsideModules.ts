@@ -135,7 +135,8 @@ async function startLoader(window: Window, { experiments, logger }: OutsideOptio
 function hideFromOthers(document: Document, define: NonNullable<Window['define']>): void {
   const { amd } = define
   const isFromOthers = (): boolean => document.currentScript?.hasAttribute('data-requiremodule') === false
-  Object.defineProperty(define, 'amd', { get: () => (isFromOthers() ? undefined : amd) })
+  // Some set it to nothing while they load a library, and then back to what they have seen.
+  Object.defineProperty(define, 'amd', { get: () => (isFromOthers() ? undefined : amd), set: () => {} })
 }
 
 const loadOutside = (requirejs: AmdLoader, address: string): Promise<unknown> =>

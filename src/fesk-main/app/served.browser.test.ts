@@ -23,7 +23,9 @@ test('a library that the owner adds finds the page, also where packages have a l
   await page.goto(`${host.address}/shelf`)
   await page.getByRole('progressbar', { name: 'In the kiln now' }).waitFor()
   await page.addScriptTag({
-    content: `typeof define === 'function' && define.amd ? define(() => 'slider') : (window.slider = 'slider')`,
+    content: `'use strict'
+      typeof define === 'function' && define.amd ? define(() => 'slider') : (window.slider = 'slider')
+      define.amd = null`,
   })
   expect(await page.evaluate('window.slider')).toBe('slider')
 })

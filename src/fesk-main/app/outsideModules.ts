@@ -136,7 +136,9 @@ function hideFromOthers(document: Document, define: NonNullable<Window['define']
   const { amd } = define
   const isFromOthers = (): boolean => document.currentScript?.hasAttribute('data-requiremodule') === false
   // Some set it to nothing while they load a library, and then back to what they have seen.
-  Object.defineProperty(define, 'amd', { get: () => (isFromOthers() ? undefined : amd), set: () => {} })
+  const seen = { get: () => (isFromOthers() ? undefined : amd), set: () => {} }
+  // The loader can be started once more, after a failure.
+  Object.defineProperty(define, 'amd', { ...seen, configurable: true })
 }
 
 const loadOutside = (requirejs: AmdLoader, address: string): Promise<unknown> =>

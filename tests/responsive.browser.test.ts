@@ -95,6 +95,32 @@ test('galleries fill the size that the style sheet gives them, or have a shape o
   await expect.poll(async () => (await boxes())[0]![0]).toBeGreaterThan(300)
 })
 
+test('a gallery without a set height becomes higher by more rows, and no wider', async () => {
+  const site = siteOf([
+    {
+      id: 'pots',
+      style: 'matrixGallery',
+      box: [0, 0, 100, 100],
+      mobile: undefined,
+      data: { type: 'ImageList', items: ['jug', 'cups', 'bowls', 'vases'].map(name => image(`${name}.jpg`, name)) },
+      properties: { type: 'MatrixGalleryProperties', numCols: 2, maxRows: 1, incRows: 1, margin: 10 },
+    },
+  ])
+  const html = '<style>#homeinlineContent { display: grid } #pots { position: relative }</style>'
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const size = () => page.locator('#pots').evaluate(({ offsetWidth, offsetHeight }: any) => [offsetWidth, offsetHeight])
+  await expect.poll(size).toEqual([390, 195])
+  await page.locator('#potsshowMore').tap()
+  await expect.poll(async () => (await size())[1]).toBeGreaterThan(300)
+  expect((await size())[0]).toBe(390)
+})
+
 test('the next page lies over the one that is left, and nothing of that one stays', async () => {
   const site = exampleSite()
   site.records!.rendererModel!.siteMetaData = { isResponsive: true }

@@ -93,6 +93,13 @@ test('galleries fill the size that the style sheet gives them, or have a shape o
   ])
   await page.locator('#matrixGalleryshowMore').tap()
   await expect.poll(async () => (await boxes())[0]![0]).toBeGreaterThan(300)
+  // When a phone is turned, the galleries are narrow before their pictures are. A wider page would lose its place.
+  const [pageWidth, windowWidth] = await page.evaluate(() => {
+    for (const { style } of document.querySelectorAll<HTMLElement>('#homeinlineContent > div'))
+      Object.assign(style, { width: '50px', marginLeft: 'calc(100vw - 50px)' })
+    return [document.documentElement.scrollWidth, document.documentElement.clientWidth]
+  })
+  expect(pageWidth).toBe(windowWidth)
 })
 
 test('a gallery without a set height becomes higher by more rows, and no wider', async () => {

@@ -33,6 +33,8 @@ test('a fixed header covers neither the place that an address names nor what the
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.evaluate(() => scrollY)).toBe(0)
 
+  // The link is behind the header now. After a reload, too, the keyboard brings it out.
+  await page.evaluate(() => scrollTo(0, 380))
   await page.evaluate(() => document.querySelector<HTMLElement>('#at-900 a')!.focus({ preventScroll: true }))
   await page.keyboard.press('Shift+Tab')
   await page.locator('#at-300 :focus').waitFor()

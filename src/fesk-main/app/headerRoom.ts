@@ -9,9 +9,12 @@ function leaveRoom(document: Document): void {
   document.documentElement.style.scrollPaddingTop = isFixed ? `${header.offsetTop + header.offsetHeight}px` : ''
 }
 
-export function keepClearOfHeader(window: Window): void {
+export const keepClearOfHeader = (window: Window): void =>
+  window.addEventListener('keydown', ({ key }) => void (key === 'Tab' && leaveRoom(window.document)), true)
+
+/** Shows the place that the address names below the header. */
+export function openPlace(window: Window): void {
   const { document } = window
-  window.addEventListener('keydown', ({ key }) => void (key === 'Tab' && leaveRoom(document)), true)
   const element = document.getElementById(decoded(window.location.hash.slice(1)))
   // Without the server's markup, the browser hasn't found the place. Who has scrolled on since stays where he is.
   const wasThere = window.scrollY || window.clientSideRender === false

@@ -53,10 +53,23 @@ test.each([
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.evaluate(() => scrollY)).toBe(0)
 
+  // The link is behind the header now. After a reload, too, the keyboard brings it out.
+  await page.evaluate(() => scrollTo(0, 380))
   await page.evaluate(() => document.querySelector<HTMLElement>('#at-900 a')!.focus({ preventScroll: true }))
   await page.keyboard.press('Shift+Tab')
   await page.locator('#at-300 :focus').waitFor()
   await expect.poll(() => topOf('at-300')).toBeGreaterThanOrEqual(92)
+
+  // The way through the header's own links leaves the page where it is.
+  await page.evaluate(() => {
+    document.getElementById('SITE_HEADER')!.insertAdjacentHTML('beforeend', '<a href="#1">One</a><a href="#2">Two</a>')
+    scrollTo(0, 1000)
+    document.querySelector<HTMLElement>('[href="#1"]')!.focus({ preventScroll: true })
+  })
+  await page.keyboard.press('Tab')
+  await page.locator('[href="#2"]:focus').waitFor()
+  await page.waitForTimeout(300)
+  expect(await page.evaluate(() => scrollY)).toBe(1000)
 })
 
 test('who has scrolled up before the code arrives stays at the top', async () => {

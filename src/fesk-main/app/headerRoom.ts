@@ -10,11 +10,19 @@ function leaveRoom(window: Window): void {
   const isFixed = header && getComputedStyle(header).position === 'fixed'
   const room = isFixed ? header.offsetTop + header.offsetHeight : stickyHeight(window)
   document.documentElement.style.scrollPaddingTop = room ? `${room}px` : ''
+  // What stands in such a header is always in view, but the browser would scroll for it, too.
+  for (const part of document.querySelectorAll<HTMLElement>(
+    '#SITE_CONTAINER header :is(a,button,input,select,[tabindex])',
+  ))
+    part.style.scrollMarginTop = `-${room}px`
 }
 
-export function keepClearOfHeader(window: Window): void {
-  const { document } = window
+export const keepClearOfHeader = (window: Window): void =>
   window.addEventListener('keydown', ({ key }) => void (key === 'Tab' && leaveRoom(window)), true)
+
+/** Shows the place that the address names below the header. */
+export function openPlace(window: Window): void {
+  const { document } = window
   const element = document.getElementById(decoded(window.location.hash.slice(1)))
   // Without the server's markup, the browser hasn't found the place. Who has scrolled on since stays where he is.
   const wasThere = window.scrollY || window.clientSideRender === false

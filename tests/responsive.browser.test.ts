@@ -30,8 +30,10 @@ test('on phones, a photo fills its frame from the first moment, and opens in the
 })
 
 test('before any code has come, a picture fills its frame, whatever surrounds it', async () => {
-  const site = siteOf([{ ...openingPhoto('jug.jpg', 'A jug', [0, 0, 90, 90], [0, 0, 90, 90], '', ''), id: 'jug' }])
-  const html = '<style>#jug { position: relative; width: 300px; height: 200px }</style>'
+  const jug = openingPhoto('jug.jpg', 'A jug', [0, 0, 90, 90], [0, 0, 90, 90], '', '')
+  const whole = { ...jug, id: 'whole', properties: { ...jug.properties!, displayMode: 'fitWidthStrict' } }
+  const site = siteOf([{ ...jug, id: 'jug' }, whole])
+  const html = '<style>#jug, #whole { position: relative; width: 300px; height: 200px }</style>'
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
   const host = await startHost({ site, rendersPages: true })
@@ -39,6 +41,10 @@ test('before any code has come, a picture fills its frame, whatever surrounds it
   const page = await openPage({ ...phone, javaScriptEnabled: false })
   await page.goto(host.address)
   expect(await page.locator('#jug img').boundingBox()).toEqual({ x: 0, y: 0, width: 300, height: 200 })
+  // Those that are shown whole aren't cropped meanwhile.
+  const early = page.locator('#whole img')
+  expect(await early.evaluate(picture => getComputedStyle(picture).objectFit)).toBe('contain')
+  expect(await early.getAttribute('src')).toContain('jug.jpg')
 })
 
 test('galleries fill the size that the style sheet gives them, or have a shape of their own', async () => {
@@ -87,6 +93,39 @@ test('galleries fill the size that the style sheet gives them, or have a shape o
   ])
   await page.locator('#matrixGalleryshowMore').tap()
   await expect.poll(async () => (await boxes())[0]![0]).toBeGreaterThan(300)
+  // When a phone is turned, the galleries are narrow before their pictures are. A wider page would lose its place.
+  const [pageWidth, windowWidth] = await page.evaluate(() => {
+    for (const { style } of document.querySelectorAll<HTMLElement>('#homeinlineContent > div'))
+      Object.assign(style, { width: '50px', marginLeft: 'calc(100vw - 50px)' })
+    return [document.documentElement.scrollWidth, document.documentElement.clientWidth]
+  })
+  expect(pageWidth).toBe(windowWidth)
+})
+
+test('a gallery without a set height becomes higher by more rows, and no wider', async () => {
+  const site = siteOf([
+    {
+      id: 'pots',
+      style: 'matrixGallery',
+      box: [0, 0, 100, 100],
+      mobile: undefined,
+      data: { type: 'ImageList', items: ['jug', 'cups', 'bowls', 'vases'].map(name => image(`${name}.jpg`, name)) },
+      properties: { type: 'MatrixGalleryProperties', numCols: 2, maxRows: 1, incRows: 1, margin: 10 },
+    },
+  ])
+  const html = '<style>#homeinlineContent { display: grid } #pots { position: relative }</style>'
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const size = () => page.locator('#pots').evaluate(({ offsetWidth, offsetHeight }: any) => [offsetWidth, offsetHeight])
+  await expect.poll(size).toEqual([390, 195])
+  await page.locator('#potsshowMore').tap()
+  await expect.poll(async () => (await size())[1]).toBeGreaterThan(300)
+  expect((await size())[0]).toBe(390)
 })
 
 test('the next page lies over the one that is left, and nothing of that one stays', async () => {

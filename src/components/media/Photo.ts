@@ -18,8 +18,7 @@ import { Image } from './Image'
 import type { PointerPosition } from './ZoomedImage'
 
 /** The strict modes differ from the plain ones only in the layout. */
-const strictModes: Readonly<Record<string, FittingType>> = { fitWidthStrict: 'fitWidth', fitHeightStrict: 'fitHeight' }
-const fittingOf = (mode = 'fill'): FittingType => strictModes[mode] ?? (mode as FittingType)
+const fittingOf = (mode = 'fill'): FittingType => mode.replace('Strict', '') as FittingType
 
 const sides = ['contentPaddingLeft', 'contentPaddingRight', 'contentPaddingTop', 'contentPaddingBottom'] as const
 const wholeNumber = (value: unknown): number => Number.parseInt(String(value), 10) || 0

@@ -79,8 +79,10 @@ export function getImageTransformAttributes(props: ImageProps): ImageData {
     containerHeight: early.height,
   }
   const earlySurroundings = { getMediaFullStaticUrl, devicePixelRatio: early.devicePixelRatio ?? 1 }
-  const { uri } = getImageComputedProperties(earlyRequest, earlySurroundings, tag)
-  return { ...placed, uri, css: { ...placed.css, img: { ...placed.css.img, ...early.imageCss } } }
+  const { uri, css } = getImageComputedProperties(earlyRequest, earlySurroundings, tag)
+  // Where the browser decides how large the frame is, the picture was requested in another size.
+  const img = { ...css.img, width: '100%', height: '100%', ...placed.css.img, ...early.imageCss }
+  return { ...placed, uri, css: { ...placed.css, img } }
 }
 
 export const element = (tag: string, props: object, ...children: VNode[]): VNode =>
@@ -97,15 +99,7 @@ export function getImageComponents(props: ImageProps): VNode[] {
 function plainImage(props: ImageProps, filterId: string): VNode {
   const { id, styleId, imageData, shouldRenderSrc, style: { width, height } = {}, imageUrlPreMeasureParams } = props
   const { uri, css } = shouldRenderSrc ? getImageTransformAttributes(props) : {}
-  // Where the browser decides how large the frame is, the picture was requested in another size.
-  const isOpen = !props.containerWidth || !props.containerHeight
-  const objectFit = props.displayMode === 'fit' ? 'contain' : 'cover'
-  const early = {
-    ...(isOpen && { width: '100%', height: '100%', objectFit }),
-    ...(width && { width }),
-    ...(height && { height }),
-    ...imageUrlPreMeasureParams?.imageCss,
-  }
+  const early = { ...(width && { width }), ...(height && { height }), ...imageUrlPreMeasureParams?.imageCss }
   return element('img', {
     id: `${id}image`,
     // The key changes with the filter, because some browsers would go on showing the old filter on the same element.

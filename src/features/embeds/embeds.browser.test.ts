@@ -73,7 +73,7 @@ test('scripts in the owner’s markup find what they need on each page, and take
       'calendar',
       'bodyEnd',
       { pages: ['pots'] },
-      `<p class="own"></p><script src="/calendar.js"></script>${script('fill(document.querySelector(".own"))')}
+      `<p class="own"></p><script class="own" src="/calendar.js"></script>${script('fill(document.querySelector(".own"))')}
       <noscript><img src="/pixel.gif"></noscript>`,
     ),
     embed('year', 'bodyEnd', { pages: ['pots'] }, script('document.write("<i class=own>2026</i>")')),
@@ -102,9 +102,9 @@ test('scripts in the owner’s markup find what they need on each page, and take
   const seen = () =>
     page.evaluate(() => [...document.querySelectorAll('body > aside, .own')].map(own => own.textContent))
   for (const [name, expected] of [
-    ['Pots', ['', 'October', '2026', 'abc']],
+    ['Pots', ['', 'October', '', '2026', 'abc']],
     ['Home', ['', 'home']],
-    ['Pots', ['', 'October', '2026', 'abc']],
+    ['Pots', ['', 'October', '', '2026', 'abc']],
   ] as const) {
     await page.getByRole('link', { name, exact: true }).first().click()
     await expect.poll(seen).toEqual(expected)

@@ -31,7 +31,8 @@ export async function runScripts(elements: readonly Element[]): Promise<void> {
 function copyOf(old: Element, text: string): HTMLScriptElement {
   const script = old.ownerDocument.createElement('script')
   for (const { name, value } of old.attributes) script.setAttribute(name, value)
-  script.append(text)
+  // An empty text would make it another element than the owner's, so nobody would remove it with its page.
+  if (text) script.append(text)
   return script
 }
 

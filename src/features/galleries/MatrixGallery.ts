@@ -68,8 +68,11 @@ export const MatrixGallery = defineComponent({
         'data-height-diff': heightDiff,
         'data-width-diff': widthDiff,
         'data-presented-row': shown,
+        // With a shape of its own, a higher gallery would also be wider.
         ...(shown > designed &&
-          height && { style: { height: getGalleryHeight(shown, item.height, { margin, heightDiff }) } }),
+          height && {
+            style: { height: getGalleryHeight(shown, item.height, { margin, heightDiff }), aspectRatio: 'auto' },
+          }),
       },
       itemsContainer: { children: this.displayers(item) },
       showMore: {

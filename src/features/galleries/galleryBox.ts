@@ -23,6 +23,8 @@ export const galleryBoxMixin = defineMixin({
   componentDidMount() {
     const root: HTMLElement | undefined = this.refs['']
     if (!this.props.isResponsive || !root) return
+    // In a window that has just become narrower, the pictures are too wide until they are measured. The page isn't.
+    root.style.contain = 'layout'
     this.sizes = new ResizeObserver(() => this.measureBox(root))
     this.sizes.observe(root)
   },

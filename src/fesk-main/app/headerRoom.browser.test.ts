@@ -6,7 +6,14 @@ import { home } from '../../../dev-host/site/home'
 import { button, pageLink } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'
 
-async function serveLinks(rendersPages: boolean): Promise<string> {
+/** What the service's style sheet does on responsive sites. */
+const sheet = `<style>
+  #masterPage { height: 6000px }
+  #SITE_HEADER { position: sticky !important; top: 0; height: 92px }
+  ${[300, 900, 4000].map(y => `#at-${y} { position: absolute; top: ${y}px; width: 200px; height: 40px }`).join('\n')}
+</style>`
+
+async function serveLinks(rendersPages: boolean, isResponsive = false): Promise<string> {
   const linkAt = (y: number) => {
     const box: Box = [20, y, 200, 40]
     return { ...button(`at ${y}`, pageLink(home.id), box, box), id: `at-${y}` }
@@ -14,14 +21,27 @@ async function serveLinks(rendersPages: boolean): Promise<string> {
   const site = siteOf([300, 900, 4000].map(linkAt))
   const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   header.layout = { ...header.layout!, fixedPosition: true }
+  if (isResponsive) {
+    const embed = {
+      id: 'sheet',
+      position: 'head',
+      embedType: 'custom',
+      loadOnce: true,
+      content: { html: sheet },
+    } as const
+    site.records = { rendererModel: { siteMetaData: { isResponsive } }, publicModel: { htmlEmbeds: [embed] } }
+  }
   const host = await startHost({ site, rendersPages })
   onTestFinished(host.close)
   return host.address
 }
 
-test('a fixed header covers neither the place that an address names nor what the keyboard reaches', async () => {
+test.each([
+  ['a fixed header', false],
+  ['the header that stays on a responsive site', true],
+])('%s covers neither the place that an address names nor what the keyboard reaches', async (_, isResponsive) => {
   const page = await openPage()
-  await page.goto(`${await serveLinks(false)}/#at-900`)
+  await page.goto(`${await serveLinks(false, isResponsive)}/#at-900`)
   await page.waitForFunction('window.APP_LOADED')
   const topOf = (id: string) => page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().top, id)
   await expect.poll(() => topOf('at-900')).toBe(92)
@@ -33,10 +53,23 @@ test('a fixed header covers neither the place that an address names nor what the
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.evaluate(() => scrollY)).toBe(0)
 
+  // The link is behind the header now. After a reload, too, the keyboard brings it out.
+  await page.evaluate(() => scrollTo(0, 380))
   await page.evaluate(() => document.querySelector<HTMLElement>('#at-900 a')!.focus({ preventScroll: true }))
   await page.keyboard.press('Shift+Tab')
   await page.locator('#at-300 :focus').waitFor()
   await expect.poll(() => topOf('at-300')).toBeGreaterThanOrEqual(92)
+
+  // The way through the header's own links leaves the page where it is.
+  await page.evaluate(() => {
+    document.getElementById('SITE_HEADER')!.insertAdjacentHTML('beforeend', '<a href="#1">One</a><a href="#2">Two</a>')
+    scrollTo(0, 1000)
+    document.querySelector<HTMLElement>('[href="#1"]')!.focus({ preventScroll: true })
+  })
+  await page.keyboard.press('Tab')
+  await page.locator('[href="#2"]:focus').waitFor()
+  await page.waitForTimeout(300)
+  expect(await page.evaluate(() => scrollY)).toBe(1000)
 })
 
 test('who has scrolled up before the code arrives stays at the top', async () => {

@@ -1,21 +1,32 @@
 // A header that stays in the window covers what is below it. The browser knows nothing of this when it scrolls by itself:
 // to what gets the focus, and to the place that an address names.
 import { decoded } from '../../helpers/addresses/address'
+import { stickyHeight } from '../../view-model/structure/places'
 
 /** Called before the browser scrolls, because another window or page may have another header. */
-function leaveRoom(document: Document): void {
+function leaveRoom(window: Window): void {
+  const { document } = window
   const header = document.getElementById('SITE_HEADER')
   const isFixed = header && getComputedStyle(header).position === 'fixed'
-  document.documentElement.style.scrollPaddingTop = isFixed ? `${header.offsetTop + header.offsetHeight}px` : ''
+  const room = isFixed ? header.offsetTop + header.offsetHeight : stickyHeight(window)
+  document.documentElement.style.scrollPaddingTop = room ? `${room}px` : ''
+  // What stands in such a header is always in view, but the browser would scroll for it, too.
+  for (const part of document.querySelectorAll<HTMLElement>(
+    '#SITE_CONTAINER header :is(a,button,input,select,[tabindex])',
+  ))
+    part.style.scrollMarginTop = `-${room}px`
 }
 
-export function keepClearOfHeader(window: Window): void {
+export const keepClearOfHeader = (window: Window): void =>
+  window.addEventListener('keydown', ({ key }) => void (key === 'Tab' && leaveRoom(window)), true)
+
+/** Shows the place that the address names below the header. */
+export function openPlace(window: Window): void {
   const { document } = window
-  window.addEventListener('keydown', ({ key }) => void (key === 'Tab' && leaveRoom(document)), true)
   const element = document.getElementById(decoded(window.location.hash.slice(1)))
   // Without the server's markup, the browser hasn't found the place. Who has scrolled on since stays where he is.
   const wasThere = window.scrollY || window.clientSideRender === false
   if (!element || (wasThere && Math.abs(element.getBoundingClientRect().top) > 1)) return
-  leaveRoom(document)
+  leaveRoom(window)
   element.scrollIntoView({ behavior: 'instant' })
 }

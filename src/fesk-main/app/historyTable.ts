@@ -10,7 +10,7 @@ import { makeRoomOnPaper } from '../../layout/printing'
 import { isAlike } from '../../model-runtime'
 import { answerEarlyClick, openAnchor } from './earlyClick'
 import { foreseePages } from './foresight'
-import { keepClearOfHeader } from './headerRoom'
+import { keepClearOfHeader, openPlace } from './headerRoom'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
 import * as steps from './historySteps'
@@ -122,9 +122,10 @@ export function createWay(visit: Visit) {
     /** Called right after the first render. */
     begin(host: HostInstance): void {
       answerEarlyClick(window)
+      keepClearOfHeader(window)
       if (!isBackAtTop(window)) {
         openAnchor(window, host.$model.feskInstance)
-        keepClearOfHeader(window)
+        openPlace(window)
       }
       foreseePages(window, host)
       makeRoomOnPaper(window)

@@ -27,7 +27,7 @@ interface AmdLoader {
 declare global {
   interface Window {
     requirejs?: AmdLoader
-    define?(name: string, make: () => unknown): void
+    define?: { (name: string, make: () => unknown): void; amd?: object | undefined }
   }
 }
 
@@ -111,6 +111,7 @@ async function startLoader(window: Window, { experiments, logger }: OutsideOptio
   window.require = { onNodeCreated: askAnonymously }
   await addScript(window.document, new URL(address, import.meta.url).href)
   const { requirejs, define } = window
+  hideFromOthers(window.document, define!)
   define!('experiment', () => experiments)
   // Widgets are written for another component library and request it by name. They get ours, because two libraries
   // could not render each other's elements.
@@ -125,6 +126,19 @@ async function startLoader(window: Window, { experiments, logger }: OutsideOptio
     logger.captureError(error, { tags: { requireModules, requireType } })
   }
   return { requirejs: requirejs!, skinsMap: packages.skins.skinsMap, registerPackage }
+}
+
+/**
+ * Many libraries give themselves to such a loader if they see one, and else to the page. Those in the owner's codes would
+ * be missing there, and the loader would take them for the module that it waits for.
+ */
+function hideFromOthers(document: Document, define: NonNullable<Window['define']>): void {
+  const { amd } = define
+  const isFromOthers = (): boolean => document.currentScript?.hasAttribute('data-requiremodule') === false
+  // Some set it to nothing while they load a library, and then back to what they have seen.
+  const seen = { get: () => (isFromOthers() ? undefined : amd), set: () => {} }
+  // The loader can be started once more, after a failure.
+  Object.defineProperty(define, 'amd', { ...seen, configurable: true })
 }
 
 const loadOutside = (requirejs: AmdLoader, address: string): Promise<unknown> =>

@@ -16,6 +16,20 @@ test('a component that is served by itself comes after the first render, also in
   }
 })
 
+test('a library that the owner adds finds the page, also where packages have a loader', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/shelf`)
+  await page.getByRole('progressbar', { name: 'In the kiln now' }).waitFor()
+  await page.addScriptTag({
+    content: `'use strict'
+      typeof define === 'function' && define.amd ? define(() => 'slider') : (window.slider = 'slider')
+      define.amd = null`,
+  })
+  expect(await page.evaluate('window.slider')).toBe('slider')
+})
+
 test('the server draws the pages of a router, and sends visitors on where the router says so', async () => {
   const host = await startHost({ rendersPages: true })
   onTestFinished(host.close)

@@ -77,9 +77,10 @@ export const styleCompProps = {
   'VectorImage.svgStringFromCropData': cropShape,
   'Media.imageUrlPreMeasureParams': mapValues(compTypes, (type, id, $) => {
     const { width, height } = compLayout(id, $) ?? {}
-    const isButton = type === 'wysiwyg.common.components.imagebutton.viewer.ImageButton'
+    const fallback = type === 'wysiwyg.common.components.imagebutton.viewer.ImageButton' ? 'full' : undefined
+    // As in photos, strict modes count as the plain ones.
     return width && height
-      ? { width, height, fittingType: compProp(id, $)['displayMode'] ?? (isButton ? 'full' : undefined) }
+      ? { width, height, fittingType: compProp(id, $)['displayMode']?.replace('Strict', '') ?? fallback }
       : {}
   }),
 } satisfies ComponentProps

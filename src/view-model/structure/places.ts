@@ -45,7 +45,7 @@ export function scrollTargetOf($: Read, id: string): ScrollTarget | undefined {
 }
 
 /** How much of the window a responsive site's header covers. Only the page's style sheet tells whether it stays. */
-function stickyHeight(window: Window): number {
+export function stickyHeight(window: Window): number {
   const heights = [...window.document.querySelectorAll('#SITE_CONTAINER header')].map(header => {
     const { position, top } = window.getComputedStyle(header)
     return position === 'sticky' ? Number.parseFloat(top) + header.clientHeight : 0

@@ -86,8 +86,8 @@ function hear(script: HTMLScriptElement, late: EventTarget) {
   const document = script.ownerDocument
   let isStarting = true
   let markup = ''
-  // Scripts with an address run later, among those of others.
-  const isRunning = (): boolean => isStarting || document.currentScript === script
+  // Scripts with an address run later, among those of others. The visitor may have left their page by then.
+  const isRunning = (): boolean => isStarting || (script.isConnected && document.currentScript === script)
   const writing = (usual: Document['write']) =>
     function (this: Document, ...texts: string[]): void {
       if (isRunning()) markup += texts.join('')

@@ -95,16 +95,19 @@ test('scripts in the owner’s markup find what they need on each page, and take
   const page = await openPage()
   await page.route('**/calendar.js', async route => {
     await new Promise(resolve => setTimeout(resolve, 200))
-    await route.fulfill({ contentType: 'text/javascript', body: 'fill = place => place.append("October")' })
+    const body = `fill = place => place.append('October')
+      document.write('<b class=own>week </b>')
+      document.addEventListener('DOMContentLoaded', () => document.querySelector('b.own').append('41'))`
+    await route.fulfill({ contentType: 'text/javascript', body })
   })
   await page.goto(host.address)
   await page.waitForFunction('window.quvEmbedsAPI')
   const seen = () =>
     page.evaluate(() => [...document.querySelectorAll('body > aside, .own')].map(own => own.textContent))
   for (const [name, expected] of [
-    ['Pots', ['', 'October', '', '2026', 'abc']],
+    ['Pots', ['', 'October', '', 'week 41', '2026', 'abc']],
     ['Home', ['', 'home']],
-    ['Pots', ['', 'October', '', '2026', 'abc']],
+    ['Pots', ['', 'October', '', 'week 41', '2026', 'abc']],
   ] as const) {
     await page.getByRole('link', { name, exact: true }).first().click()
     await expect.poll(seen).toEqual(expected)

@@ -21,9 +21,12 @@ export async function runScripts(elements: readonly Element[]): Promise<void> {
     if (!old.isConnected) continue
     const script = copyOf(old, old.textContent)
     const loaded = isAwaited(script) && whenLoaded(script)
-    const markup = writtenDuring(old.ownerDocument, () => hearLate(late, () => start(old, script)))
-    if (markup) await runScripts(addWritten(script, markup))
+    const heard = hear(script, late)
+    start(old, script)
+    heard.stopStart()
     if (loaded) await loaded
+    const markup = heard.end()
+    if (markup) await runScripts(addWritten(script, markup))
   }
   for (const type of startEvents) late.dispatchEvent(new Event(type))
 }
@@ -68,40 +71,63 @@ const whenLoaded = (script: HTMLScriptElement): Promise<void> =>
     for (const type of ['load', 'error']) script.addEventListener(type, () => resolve(), { once: true })
   })
 
-/** What a script writes with `document.write`. On a page that has loaded, this would replace the whole page. */
-function writtenDuring(document: Document, run: () => void): string {
-  let markup = ''
-  const write = (...texts: string[]): void => void (markup += texts.join(''))
-  replacedDuring(document, { write, writeln: write }, run)
-  return markup
-}
-
 const startEvents = ['DOMContentLoaded', 'load'] as const
-/** Many scripts begin once the page has loaded. After that, the browser would never call them. */
-function hearLate(late: EventTarget, run: () => void): void {
+function isOver(type: string): boolean {
   const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
-  const isOver = { DOMContentLoaded: start?.domContentLoadedEventEnd, load: start?.loadEventEnd }
-  const hearing = (target: Document | Window) => ({
-    addEventListener(...[type, listener, options]: Parameters<EventTarget['addEventListener']>): void {
-      if (!own(isOver, type)) return EventTarget.prototype.addEventListener.call(target, type, listener, options)
-      late.addEventListener(type, typeof listener === 'function' ? event => listener.call(target, event) : listener)
-    },
-  })
-  const { onload } = window
-  replacedDuring(document, hearing(document), () => replacedDuring(window, hearing(window), run))
-  if (isOver.load && window.onload !== onload) late.addEventListener('load', event => window.onload?.(event))
+  const ends = { DOMContentLoaded: start?.domContentLoadedEventEnd, load: start?.loadEventEnd }
+  return Boolean(own(ends, type))
 }
 
-function replacedDuring(target: object, functions: object, run: () => void): void {
-  const before = Object.keys(functions).map(name => [name, Object.getOwnPropertyDescriptor(target, name)] as const)
-  Object.assign(target, functions)
-  try {
-    run()
-  } finally {
-    for (const [name, own] of before) {
-      if (own) Object.defineProperty(target, name, own)
-      else Reflect.deleteProperty(target, name)
+/**
+ * Takes what a script writes with `document.write`, and its listeners for the end of loading. On a page that has loaded,
+ * the browser would ignore both, or replace the whole page.
+ */
+function hear(script: HTMLScriptElement, late: EventTarget) {
+  const document = script.ownerDocument
+  let isStarting = true
+  let markup = ''
+  // Scripts with an address run later, among those of others. The visitor may have left their page by then.
+  const isRunning = (): boolean => isStarting || (script.isConnected && document.currentScript === script)
+  const writing = (usual: Document['write']) =>
+    function (this: Document, ...texts: string[]): void {
+      if (isRunning()) markup += texts.join('')
+      else usual.apply(this, texts)
     }
+  const listening = (target: Document | Window) => (usual: EventTarget['addEventListener']) =>
+    function (this: EventTarget | undefined, ...given: Parameters<EventTarget['addEventListener']>): void {
+      const [type, listener] = given
+      const on = this ?? target
+      if (on !== target || !isRunning() || !isOver(type)) return usual.apply(on, given)
+      late.addEventListener(type, typeof listener === 'function' ? event => listener.call(target, event) : listener)
+    }
+  const { onload } = window
+  const undo = [
+    replace(document, 'write', writing),
+    replace(document, 'writeln', writing),
+    replace(document, 'addEventListener', listening(document)),
+    replace(window, 'addEventListener', listening(window)),
+  ]
+  return {
+    stopStart: () => void (isStarting = false),
+    /** Returns what the script has written. */
+    end(): string {
+      for (const restore of undo) restore()
+      if (isOver('load') && window.onload !== onload) late.addEventListener('load', event => window.onload?.(event))
+      return markup
+    },
+  }
+}
+
+/** Returns the function that restores the usual one. */
+function replace(target: any, name: string, make: (usual: any) => unknown): () => void {
+  const before = Object.getOwnPropertyDescriptor(target, name)
+  const replaced = make(target[name])
+  target[name] = replaced
+  return () => {
+    // Others have put theirs around it, and go on calling it.
+    if (target[name] !== replaced) return
+    if (before) Object.defineProperty(target, name, before)
+    else Reflect.deleteProperty(target, name)
   }
 }
 

@@ -120,7 +120,8 @@ export const PaginatedGridGallery = defineComponent({
         ...this.restingProps(),
         onMouseLeave: this.leave,
         onMouseDownCapture: () => void (this.isPressed = false),
-        onClick: this.openPressed,
+        // The turn may move the pressed picture in the document. Then browsers send no click.
+        onMouseUp: this.openPressed,
         onBlurCapture: this.onFocusMoved,
         onSwipeLeft: () => this.next(),
         onSwipeRight: () => this.prev(),
@@ -297,11 +298,11 @@ export const PaginatedGridGallery = defineComponent({
     this.isPressed = true
     this.endTurn()
   },
-  openPressed(click: MouseEvent) {
+  openPressed(release: MouseEvent) {
     if (!this.isPressed) return
     this.isPressed = false
     const open = (): void => {
-      const item = this.hovered() ?? this.itemAt(click)
+      const item = this.hovered() ?? this.itemAt(release)
       if (item) this.setState({ hoveredId: item.id }, this.clickCatcher)
     }
     if (this.isTurning) this.afterTurn = open

@@ -237,16 +237,20 @@ test('a tap opens the picture, also where its link appears under the finger, and
   await expect.poll(open).toBe(next)
 })
 
-test('a click while the pages turn opens the picture that has come', async () => {
+test('a click while the pages turn opens the picture that has come, also if its page was there before', async () => {
   const page = await visit()
-  const next = await page
-    .locator('#shelf-pagesitemsContainer > [data-page-desc="next"]')
-    .nth(1)
-    .getAttribute('data-query')
-  await page.locator('#shelf-pagesbuttonNext').click()
-  const { x, y, width, height } = (await page.locator(`[data-query="${next}"]`).boundingBox())!
-  await page.mouse.click(x + width / 2, y + height / 2)
-  await expect.poll(() => page.evaluate(() => new URL(location.href).searchParams.get('lightbox'))).toBe(next)
+  const open = () => page.evaluate(() => new URL(location.href).searchParams.get('lightbox'))
+  const pictures = page.locator('#shelf-pagesitemsContainer > [data-page-desc="next"]')
+  for (const _ of ['second page', 'first page']) {
+    const next = await pictures.nth(1).getAttribute('data-query')
+    await page.locator('#shelf-pagesbuttonNext').click()
+    const { x, y, width, height } = (await page.locator(`[data-query="${next}"]`).boundingBox())!
+    // A hand holds the button for a moment, and the turn ends meanwhile.
+    await page.mouse.click(x + width / 2, y + height / 2, { delay: 90 })
+    await expect.poll(open).toBe(next)
+    await page.goBack()
+    await expect.poll(open).toBe(null)
+  }
 })
 
 test('no gallery reaches over the edge of the page, which would be wider on tablets', async () => {

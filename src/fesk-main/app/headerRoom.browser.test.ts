@@ -70,6 +70,27 @@ test.each([
   await page.locator('[href="#2"]:focus').waitFor()
   await page.waitForTimeout(300)
   expect(await page.evaluate(() => scrollY)).toBe(1000)
+
+  // Nor does it hide the entries of a list that scrolls inside the header, or the links in a page's own header.
+  await page.evaluate(() => {
+    const entries = ['a', 'b', 'c', 'd'].map(id => `<a href="#" id="${id}" style="display:block;height:60px">${id}</a>`)
+    const list = `<div id="list" style="position:fixed;top:92px;height:120px;overflow:auto">${entries.join('')}</div>`
+    document.getElementById('SITE_HEADER')!.insertAdjacentHTML('beforeend', list)
+    document.getElementById('list')!.scrollTop = 120
+    document.getElementById('c')!.focus({ preventScroll: true })
+  })
+  await page.keyboard.press('Shift+Tab')
+  await page.locator('#b:focus').waitFor()
+  await expect.poll(() => topOf('b')).toBeGreaterThanOrEqual(92)
+  await page.evaluate(() => {
+    const header = '<header><a href="#" id="own">Own</a></header>'
+    document.getElementById('at-300')!.insertAdjacentHTML('beforeend', header)
+    scrollTo(0, 380)
+    document.querySelector<HTMLElement>('#at-900 a')!.focus({ preventScroll: true })
+  })
+  await page.keyboard.press('Shift+Tab')
+  await page.locator('#own:focus').waitFor()
+  await expect.poll(() => topOf('own')).toBeGreaterThanOrEqual(92)
 })
 
 test('who has scrolled up before the code arrives stays at the top', async () => {

@@ -3,6 +3,10 @@
 import { decoded } from '../../helpers/addresses/address'
 import { stickyHeight } from '../../view-model/structure/places'
 
+const SHEET = 'header-room'
+/** Pages may have headers of their own, which scroll with the page. */
+const INSIDE = '#SITE_CONTAINER header:not(#PAGES_CONTAINER *) *'
+
 /** Called before the browser scrolls, because another window or page may have another header. */
 function leaveRoom(window: Window): void {
   const { document } = window
@@ -10,11 +14,14 @@ function leaveRoom(window: Window): void {
   const isFixed = header && getComputedStyle(header).position === 'fixed'
   const room = isFixed ? header.offsetTop + header.offsetHeight : stickyHeight(window)
   document.documentElement.style.scrollPaddingTop = room ? `${room}px` : ''
-  // What stands in such a header is always in view, but the browser would scroll for it, too.
-  for (const part of document.querySelectorAll<HTMLElement>(
-    '#SITE_CONTAINER header :is(a,button,input,select,[tabindex])',
-  ))
-    part.style.scrollMarginTop = `-${room}px`
+  // What stands in such a header is always in view, but the browser would scroll for it, too. Lists that scroll inside
+  // the header take this back, or their entries would stay hidden above the list's edge.
+  const rule = room ? `${INSIDE}{scroll-margin-top:-${room}px;scroll-padding-top:${room}px}` : ''
+  const sheet = document.getElementById(SHEET) ?? document.createElement('style')
+  if (sheet.textContent === rule) return
+  sheet.id = SHEET
+  sheet.textContent = rule
+  document.head.append(sheet)
 }
 
 export const keepClearOfHeader = (window: Window): void =>

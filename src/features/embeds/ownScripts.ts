@@ -45,15 +45,15 @@ function copyOf(old: Element, text: string): HTMLScriptElement {
  */
 function start(old: Element, script: HTMLScriptElement): void {
   let isRefused = false
-  const hear = (event: ErrorEvent): void => {
+  const noticeRefusal = (event: ErrorEvent): void => {
     if (!(event.error instanceof SyntaxError) || !/declar|duplicate/i.test(event.message)) return
     isRefused = true
     event.preventDefault()
     event.stopImmediatePropagation()
   }
-  window.addEventListener('error', hear, true)
+  window.addEventListener('error', noticeRefusal, true)
   old.replaceWith(script)
-  window.removeEventListener('error', hear, true)
+  window.removeEventListener('error', noticeRefusal, true)
   if (!isRefused) return
   // The page keeps the script as the owner wrote it, by which it is found again.
   const again = copyOf(script, `{\n${script.textContent}\n}`)

@@ -88,6 +88,12 @@ test('a slide is as high as its own picture asks for, whatever shape the next on
   await page.click('#showbuttonNext')
   await expect.poll(() => page.locator('#showcounter').textContent()).toBe('2/2')
   await expect.poll(room).toEqual([first, first])
+  const [button, picture] = await Promise.all(
+    ['buttonNext', 'displayer1imageWrapper'].map(part => page.locator(`#show${part}`).boundingBox()),
+  )
+  expect(button!.y + button!.height, 'The buttons are on the picture, not on its text.').toBeLessThan(
+    picture!.y + picture!.height,
+  )
 })
 
 test('pages turn by themselves until the visitor is there, and one after the other when he asks twice', async () => {

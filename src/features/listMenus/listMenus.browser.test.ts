@@ -2,6 +2,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
+import { layers } from '../../helpers/look/layers'
 import { TINY, VERTICAL } from './types'
 
 /** Opens a page whose header has a vertical menu at its right edge. */
@@ -108,4 +109,23 @@ test('in a header that stays in the window, the menu of phones covers the quick 
     return Boolean(document.elementFromPoint(left + width / 2, top + height / 2)?.closest('#menu-button'))
   }
   expect(await bar.evaluate(isCovered)).toBe(true)
+})
+
+test('a drawer in a header that stays in the window covers the chat and pinned buttons', async () => {
+  const site = exampleSite()
+  const parts = site.pages['masterPage']!.structure.mobileComponents!
+  const header = parts.find(({ id }) => id === 'SITE_HEADER')!
+  header.layout = { ...header.layout!, fixedPosition: true }
+  const at = parts.findIndex(({ id }) => id === 'menu')
+  header.components!.push(...parts.splice(at, 1))
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#menu-button').tap()
+  await page.locator('#menu').getByRole('link', { name: 'Home' }).waitFor()
+  // What stands behind the drawer is inert, so the browser wouldn't find it at any point.
+  const layer = await page.locator('#SITE_HEADER').evaluate(element => Number(getComputedStyle(element).zIndex))
+  expect(layer).toBeGreaterThan(layers.gluedWidgets)
 })

@@ -116,9 +116,12 @@ test('where the code for drawings could not be loaded, the page that the server 
   takeConsole()
 })
 
-test('the owner’s scripts answer the visitor once their code has come, however late', async () => {
+test.each([
+  ['the viewer’s part', /-late\d*\.js$/],
+  ['what starts them', /-host\.js$/],
+  ['a program that they need', /quvcode-components/],
+])('the owner’s scripts answer the visitor once their code has come, however late: %s', async (_, code) => {
   const page = await openPage()
-  const code = /-late\d*\.js$/
   await page.route(code, request => request.abort())
   await page.goto(`${host.address}/order`)
   await notice(page).waitFor()

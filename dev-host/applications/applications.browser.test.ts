@@ -248,7 +248,6 @@ test('a widget inside the page whose code is lost on its way comes with the next
   await page.goto(`${host.address}/wheel?clientSideRender=true`)
   await native(page).getByText('Seats at the wheel Didn’t Load').waitFor()
   await page.unroute('**/seats/wheels.js')
-  await page.evaluate(() => void dispatchEvent(new Event('online')))
   await native(page).getByText('Next evening: Thu 8 Oct').waitFor()
   expect(takeConsole().length).toBeGreaterThan(0)
 })

@@ -85,4 +85,14 @@ test('a header and a footer that stay in the window are printed once, and cover 
     return (await measured.jsonValue()).at(-1)
   }
   await expect.poll(print, { timeout: 10_000 }).toEqual([0, 0])
+
+  // Pages of responsive sites have a header of their own. One that sticks would stand in the middle of a text.
+  await page.evaluate(() => {
+    const header = '<header id="sticky" style="position:sticky;top:0;height:50px"></header>'
+    document.getElementById('PAGES_CONTAINER')!.insertAdjacentHTML('afterbegin', header)
+    dispatchEvent(new Event('beforeprint'))
+  })
+  await page.emulateMedia({ media: 'print' })
+  const topOf = (id: string) => page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().top, id)
+  expect(await topOf('sticky')).toBe(await topOf('PAGES_CONTAINER'))
 })

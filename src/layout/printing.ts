@@ -25,11 +25,16 @@ export function makeRoomOnPaper({ document }: Window): void {
   })
 }
 
+/** On paper, a header that sticks would stand where the visitor has scrolled, over the text there. */
+const once: Readonly<Record<string, Record<string, string>>> = {
+  fixed: { position: 'absolute' },
+  sticky: { position: 'relative', inset: 'auto' },
+}
 const frameOnce = (document: Document): string[] =>
-  ['SITE_HEADER', 'SITE_FOOTER']
-    .flatMap(id => document.getElementById(id) ?? [])
-    .filter(part => getComputedStyle(part).position === 'fixed')
-    .map(part => rule(part, { position: 'absolute' }))
+  [...document.querySelectorAll('#SITE_CONTAINER :is(header,footer)[id]')].flatMap(part => {
+    const styles = once[getComputedStyle(part).position]
+    return styles ? rule(part, styles) : []
+  })
 
 function rulesFor(page: HTMLElement | null): string[] {
   const parts = [...(page?.querySelectorAll<HTMLElement>('[id][style*="height"]') ?? [])]

@@ -64,6 +64,23 @@ export function watchStart(window: Window): void {
   }
   earlyFaults.forEach(hear)
   window.addEventListener('error', hear, true)
+  resumeAfterCall(window)
+}
+
+/**
+ * Whoever calls or writes to the owner stays on the page. But some browsers stop reading it, as for any other link, and
+ * never run the scripts that wait for its end.
+ */
+function resumeAfterCall(window: Window): void {
+  const { document } = window
+  let isRead = false
+  document.addEventListener('DOMContentLoaded', () => (isRead = true))
+  document.addEventListener('readystatechange', () => {
+    if (isRead || document.readyState !== 'complete') return
+    const link = (window.earlyClicks?.at(-1)?.target as Element | undefined)?.closest<HTMLAnchorElement>('a[href]')
+    if (!link || /^http/.test(link.protocol)) return
+    for (const script of document.querySelectorAll<HTMLScriptElement>('script[data-needed]')) askAgain(window, script)
+  })
 }
 
 /** Calls `act` once the whole document has been read, because the server's markup comes after this script. */

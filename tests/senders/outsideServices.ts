@@ -27,6 +27,7 @@ const site = testSite({
   currentUrl: parseUrl(address),
   viewerModel: { externalBaseUrl: address },
   rendererModel: { siteInfo: {}, urlFormatModel: { format: 'slash' } },
+  parts: { SeoAspect: null },
   library: { reportBI() {} },
 })
 

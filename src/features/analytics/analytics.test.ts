@@ -38,6 +38,7 @@ function open({
       urlFormatModel: { format: 'slash' },
       ...(isManaged && { runningExperiments: { bv_tagManager: 'new' } }),
     },
+    parts: { SeoAspect: null },
     library: { reportBI: (_: unknown, fields: { evid: number }) => void told.push(['bi', fields.evid]) },
   })
   const allow = (policy: ConsentCategories): void => {

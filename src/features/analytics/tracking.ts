@@ -1,8 +1,10 @@
 // Sends page views and the events of features and site code to all services.
+import { delay, once } from 'es-toolkit'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
-import { fromPart } from '../../view-model/joints'
+import { fromPart, sharedBy } from '../../view-model/joints'
 import { primaryPageId } from '../../view-model/site/site'
 import { soon } from '../reports'
+import { searchTags } from '../searchTags'
 import { isTagManagerInCharge } from './accounts'
 import type { Fields, TrackOptions } from './adapter'
 import { biChannel, channelsOfOwner, channelsOfPage } from './channels'
@@ -57,6 +59,8 @@ function listen(site: ViewerSite, visit: Visit): void {
  * drawn first.
  */
 const SETTLING = 200
+/** Milliseconds after which a page is reported even though the code for its title hasn't come. */
+const LONGEST_WAIT = 3000
 const pageTitle = fromPart(part => part.pageTitle)
 
 export function reportPage(this: ViewerSite, address: string): void {
@@ -65,13 +69,20 @@ export function reportPage(this: ViewerSite, address: string): void {
   const isFirstVisit = visit.lastPage === undefined
   visit.lastPage = address
   const pagePath = pathOf(address, this.$model.viewerModel?.externalBaseUrl ?? '')
-  // `soon` also sends it if the visitor leaves earlier.
-  soon(visit.window, SETTLING, () => {
+  const send = once(() => {
     reportToOwner(this, visit, pagePath)
     const { pageNumber } = this.$model.biAspect
     const page = { pagePath, pageTitle: this.$read(pageTitle), pageId: this.$read(primaryPageId), pageNumber }
     track(this, 'PageView', page, { context: { isFirstVisit } })
   })
+  const isTitled = isFirstVisit || sharedBy(this.$read, 'SeoAspect') !== undefined
+  // `soon` also sends it if the visitor leaves earlier.
+  soon(visit.window, isTitled ? SETTLING : LONGEST_WAIT, send)
+  // Services read the document's title. The first change of pages is what asks for the code that writes it.
+  if (!isTitled)
+    void delay(SETTLING)
+      .then(() => this.$load(searchTags))
+      .then(() => soon(visit.window, 0, send))
 }
 
 /** The path after the site's own address. */

@@ -115,6 +115,50 @@ test('scripts in the owner’s markup find what they need on each page, and take
   expect(host.received('/pixel.gif')).toEqual([])
 })
 
+test('codes count each page by its title, and what they show leaves with their page', async () => {
+  const show = (how: string, what: string) => `<script>{
+    const own = document.createElement('p')
+    own.className = 'own'
+    own.append('${what}')
+    document.currentScript.${how}(own)
+  }</script>`
+  const count = `<script>
+    seen = window.seen ?? []
+    seen.push(document.title)
+    ga = (...call) => call[1] === 'pageview' && seen.push(document.title)
+  </script>`
+  const own = [
+    embed('count', 'head', {}, count),
+    // The browser ends the head here.
+    embed('visible', 'head', { pages: ['home'] }, '<p class="own">bar</p>'),
+    embed('feed', 'bodyEnd', { loadOnce: true }, show('before', 'feed')),
+    embed('form', 'bodyEnd', { pages: ['home'] }, show('replaceWith', 'form')),
+    embed('news', 'bodyEnd', { pages: ['home'] }, show('after', 'news')),
+  ]
+  const site = exampleSite()
+  const records = { ...site.records, publicModel: { htmlEmbeds: own } }
+  const host = await startHost({ site: { ...site, records }, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.quvEmbedsAPI && seen.length === 2')
+  await page.route('**/*.js', async route => {
+    await new Promise(resolve => setTimeout(resolve, 400))
+    await route.continue()
+  })
+  const shown = () => page.evaluate(() => [...document.querySelectorAll<HTMLElement>('.own')].map(own => own.innerText))
+  for (const [name, expected] of [
+    ['Pots', ['feed']],
+    ['Home', ['bar', 'feed', 'form', 'news']],
+    ['Pots', ['feed']],
+  ] as const) {
+    await page.getByRole('link', { name, exact: true }).first().click()
+    await expect.poll(shown).toEqual(expected)
+  }
+  const [home, pots] = ['Salvenna Pottery: stoneware from the hill above the bay', 'Pots | Salvenna Pottery']
+  await expect.poll(() => page.evaluate('seen')).toEqual([home, home, pots, pots, home, home, pots, pots])
+})
+
 test('what the owner writes above and below the site shows on pages with a fixed picture behind them', async () => {
   const site = exampleSite()
   const line = (id: string) => `<p id="${id}" style="margin:0;height:40px">Free shipping</p>`

@@ -1,12 +1,14 @@
 // The late code: updates embeds and sends notices after each navigation.
 import { tellParent } from '../../frames/door'
 import { nextTask } from '../../frames/nextTask'
+import { whileVisitorWaits } from '../../helpers/visitor/patience'
 import { whenShown } from '../../helpers/visitor/whenShown'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { primaryPageData } from '../../view-model/site/pages'
 import { isPageStanding, primaryPage } from '../../view-model/site/site'
+import { searchTags } from '../searchTags'
 import type { ShownPage } from './index'
 import { changeEmbeds, completeEmbeds } from './ownMarkup'
 import { openEmbedsApi, tellPageNavigation } from './scriptsApi'
@@ -38,6 +40,8 @@ function followPage(
   if (pageId !== before.pageId)
     whenShown(async () => {
       await nextTask()
+      // Owners count pages by their titles. The first change of pages is what asks for the code that writes them.
+      await whileVisitorWaits(this.$load(searchTags))
       tellPageNavigation(this, { name: title, id: pageId })
       changeEmbeds(window.document, markup, before.pageId, pageId)
     })

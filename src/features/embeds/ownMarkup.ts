@@ -7,14 +7,21 @@ const places = { head: 'head', bodyStart: 'body start', bodyEnd: 'body end' } as
 type Place = keyof typeof places
 const names = Object.keys(places) as Place[]
 const text = (place: Place, edge: 'start' | 'end'): string => `${places[place]} html embeds ${edge}`
-const containerOf = (document: Document, place: Place): HTMLElement =>
-  place === 'head' ? document.head : document.body
 
-type Markers = { start: Comment; end: Comment } | 'missing' | 'corrupted'
+const ofHead = 'base, link, meta, noscript, script, style, template, title'
+/**
+ * The head ends at the first element that can't stand there. If an owner's markup has one, the browser puts it and all
+ * that follows into the body.
+ */
+const nodesAt = ({ head, body }: Document, place: Place): ChildNode[] =>
+  place === 'head' ? [...head.childNodes, ...body.childNodes] : [...body.childNodes]
+
+type Markers = { start: Comment; end: Comment; between: ChildNode[] } | 'missing' | 'corrupted'
 
 function markersOf(document: Document, place: Place): Markers {
   let [start, end]: [Comment?, Comment?] = []
-  for (const node of containerOf(document, place).childNodes) {
+  const nodes = nodesAt(document, place)
+  for (const node of nodes) {
     if (node.nodeType !== Node.COMMENT_NODE) continue
     const said = (node as Comment).data.trim()
     if (said === text(place, 'start')) start = node as Comment
@@ -22,7 +29,7 @@ function markersOf(document: Document, place: Place): Markers {
     end = node as Comment
     break
   }
-  if (start && end) return { start, end }
+  if (start && end) return { start, end, between: nodes.slice(nodes.indexOf(start) + 1, nodes.indexOf(end)) }
   return start || end ? 'corrupted' : 'missing'
 }
 
@@ -54,6 +61,7 @@ function takeOwn(document: Document, standing: Element[], embed: HtmlEmbed): Ele
     const isAlike = (element: Element): boolean =>
       element.localName === written.localName &&
       element.id === written.id &&
+      element.getAttribute('href') === written.getAttribute('href') &&
       [...written.classList].every(name => element.classList.contains(name))
     const same = standing.findIndex(element => element.isEqualNode(written))
     const at = same >= 0 || written.localName === 'script' ? same : standing.findIndex(isAlike)
@@ -61,7 +69,36 @@ function takeOwn(document: Document, standing: Element[], embed: HtmlEmbed): Ele
   })
 }
 
+/**
+ * Forms, feeds and the like that the scripts of a page have put beside themselves or in their own place. What belongs to
+ * all pages may stand there too, as may what floats above the page: others have added it while the browser was reading.
+ */
+function widgetsOf(embeds: readonly HtmlEmbed[], owned: readonly Element[][], others: readonly Element[]): Element[] {
+  const isBefore = (one: Element, two: Element): boolean =>
+    Boolean(one.compareDocumentPosition(two) & Node.DOCUMENT_POSITION_FOLLOWING)
+  const isReplaced = (embed: HtmlEmbed): boolean =>
+    owned[embeds.indexOf(embed)]!.length < elementsOf(document, embed).length
+  return others.filter(other => {
+    if (!takesRoom(other)) return false
+    const last = owned.findLastIndex(own => own.some(element => isBefore(element, other)))
+    const next = owned.findIndex(own => own.some(element => isBefore(other, element)))
+    const near = embeds.slice(Math.max(last, 0), next < 0 ? undefined : next + 1)
+    const replaced = near.filter(isReplaced)
+    return near.length > 0 && !(replaced.length ? replaced : near).some(isForAllPages)
+  })
+}
+
+const takesRoom = (element: Element): boolean =>
+  element.getBoundingClientRect().height > 0 && !/fixed|absolute/.test(getComputedStyle(element).position)
+
 type Kept = ReadonlyMap<string, Element[]>
+
+/** Adds elements that nobody would see in the head. The end marker follows them into the body, as on a new page. */
+function addVisible(end: Comment, elements: readonly Element[]): void {
+  const { head, body } = end.ownerDocument
+  if (end.parentNode === head) body.prepend(end)
+  end.before(...elements)
+}
 
 /** Adds the embeds of a page. Their scripts don't run yet. */
 function insert(
@@ -79,8 +116,9 @@ function insert(
     const there = kept.get(embed.id)
     const elements = there ?? elementsOf(document, embed)
     if (!there) {
-      last.after(...elements)
       added.push(...elements)
+      if (place !== 'head' || elements.every(element => element.matches(ofHead))) last.after(...elements)
+      else addVisible(markers.end, elements)
     }
     last = elements.at(-1) ?? last
   }
@@ -115,15 +153,16 @@ export function changeEmbeds(document: Document, embeds: readonly HtmlEmbed[], f
   const added = names.flatMap(place => {
     const markers = markersOf(document, place)
     if (typeof markers === 'string') return []
-    const between: Element[] = []
-    for (let at = markers.start.nextSibling; at && at !== markers.end; at = at.nextSibling)
-      if (at instanceof Element) between.push(at)
+    const between = markers.between.filter(node => node instanceof Element)
+    const left = embedsFor(embeds, place, from)
+    const owned = left.map(embed => takeOwn(document, between, embed))
+    // Bars above the page, of whomever, may stand among what the browser has moved out of the head.
+    if (place !== 'head') for (const widget of widgetsOf(left, owned, between)) widget.remove()
     const kept = new Map<string, Element[]>()
-    for (const embed of embedsFor(embeds, place, from)) {
-      const own = takeOwn(document, between, embed)
-      if (isForAllPages(embed)) kept.set(embed.id, own)
-      else own.forEach(removeWithWritten)
-    }
+    left.forEach((embed, at) => {
+      if (isForAllPages(embed)) kept.set(embed.id, owned[at]!)
+      else owned[at]!.forEach(removeWithWritten)
+    })
     return insert(document, place, embeds, to, kept)
   })
   void runScripts(added)

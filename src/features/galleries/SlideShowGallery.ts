@@ -16,18 +16,20 @@ interface State {
 interface TextRoom {
   beside: number
   below: number
+  /** How much lower than the gallery the lowest slide is. The buttons at the sides stand where all slides are. */
+  free: number
 }
 /**
  * Styles for the buttons at the sides and corners of the picture, because the skin only has plain boxes. The direction
  * is fixed, or the arrows would be mirrored on pages that are read from the right.
  */
-const sideButton = (side: 'left' | 'right', { beside, below }: TextRoom, isAtTop: boolean) => ({
+const sideButton = (side: 'left' | 'right', { beside, below, free }: TextRoom, isAtTop: boolean) => ({
   direction: 'ltr',
   position: 'absolute',
   [side]: side === 'right' ? beside : 0,
   ...(isAtTop
     ? { top: 0, height: 45, lineHeight: '40px' }
-    : { top: `calc(50% - ${32 + below / 2}px)`, height: 65, lineHeight: '60px' }),
+    : { top: `max(0px, 50% - ${32 + (below + free) / 2}px)`, height: 65, lineHeight: '60px' }),
   width: 45,
   fontSize: 40,
   textAlign: 'center',
@@ -81,7 +83,9 @@ export const SlideShowGallery = defineComponent({
     })
     const onKeyDown = keyboardInteractions.activateBySpaceOrEnterButton
     const room = this.textRoom()
-    const isAtTop = !room.below && !room.beside && reachesMiddle(itemsOf(compData), this.gallerySize())
+    const { width, height } = this.gallerySize()
+    const isAtTop =
+      !room.below && !room.beside && reachesMiddle(itemsOf(compData), { width, height: height - room.free })
     const button = (label: string, onClick: () => void, sign: string, side: 'left' | 'right') => ({
       role: 'button',
       tabIndex: 0,
@@ -124,9 +128,11 @@ export const SlideShowGallery = defineComponent({
   },
 
   textRoom(): TextRoom {
-    const { widthDiff, heightDiff } = this.itemDifferences(this.slideBox().height)
+    const box = this.slideBox()
+    const { widthDiff, heightDiff } = this.itemDifferences(box.height)
     const frame = this.getSumParamValue('imageWrapperBottom', itemSkinOf(this.getSkinExports() ?? {}))
-    return { beside: widthDiff, below: heightDiff || frame }
+    const heights = itemsOf(this.props.compData).map(item => this.sizesOf(item, box).displayerSize.height)
+    return { beside: widthDiff, below: heightDiff || frame, free: box.height - Math.min(box.height, ...heights) }
   },
 
   labelOf(name: 'Previous' | 'Next'): string {

@@ -61,6 +61,41 @@ test('of a slide show the keyboard reaches the slide that one sees', async () =>
   expect(await spoken('shelf-pagesitemsContainer'), 'Pages that turn by themselves disturb nobody.').toBe('off')
 })
 
+test('a slide is as high as its own picture asks for, whatever shape the next one has', async () => {
+  const items = [image('jug.jpg', 'Jug'), { ...image('bay.jpg', 'Bay'), width: 3000, height: 800 }]
+  const site = siteOf([
+    {
+      id: 'show',
+      style: 'slideShow',
+      box: [0, 0, 980, 600],
+      mobile: undefined,
+      data: { type: 'ImageList', items },
+      properties: { type: 'SlideShowGalleryProperties', imageMode: 'flexibleHeight', transDuration: 0 },
+    },
+  ])
+  const { address, close } = await startHost({ site })
+  onTestFinished(close)
+  const page = await openPage()
+  await page.goto(address)
+  await page.waitForFunction('window.APP_LOADED')
+  const room = () =>
+    page.evaluate(() => {
+      const heightOf = (id: string) => document.getElementById(id)?.offsetHeight ?? 0
+      return [0, 1].map(at => heightOf(`showdisplayer${at}`) - heightOf(`showdisplayer${at}imageWrapper`))
+    })
+  const [first, second] = await room()
+  expect(second).toBe(first)
+  await page.click('#showbuttonNext')
+  await expect.poll(() => page.locator('#showcounter').textContent()).toBe('2/2')
+  await expect.poll(room).toEqual([first, first])
+  const [button, picture] = await Promise.all(
+    ['buttonNext', 'displayer1imageWrapper'].map(part => page.locator(`#show${part}`).boundingBox()),
+  )
+  expect(button!.y + button!.height, 'The buttons are on the picture, not on its text.').toBeLessThan(
+    picture!.y + picture!.height,
+  )
+})
+
 test('pages turn by themselves until the visitor is there, and one after the other when he asks twice', async () => {
   const page = await visit()
   const counter = page.locator('#shelf-pagescounter')

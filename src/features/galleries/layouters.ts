@@ -142,11 +142,16 @@ const slideShow: Layouter<readonly PlacedItem[]> = {
       height: (measures.height[id] ?? 0) - of('heightDiff'),
     }
     const items = dataItems(component)
-    const slides = children(part('itemsContainer')).map(child => itemIn(child, items, box, node.dataset['imageMode']))
-    // All slides are as high as the last one, so that the gallery doesn't change its height.
-    const height =
-      node.dataset['imageMode'] === 'flexibleHeight' ? slides.at(-1)?.displayerSize.height : measures.height[id]
-    return slides.map(slide => ({ ...slide, displayerSize: { width: measures.width[id] ?? 0, height: height ?? 0 } }))
+    const imageMode = node.dataset['imageMode']
+    const slides = children(part('itemsContainer')).map(child => itemIn(child, items, box, imageMode))
+    return slides.map(slide => ({
+      ...slide,
+      displayerSize: {
+        width: measures.width[id] ?? 0,
+        // The slides before and after may have pictures of another shape.
+        height: imageMode === 'flexibleHeight' ? slide.displayerSize.height : (measures.height[id] ?? 0),
+      },
+    }))
   },
   patch: patchAll,
 }

@@ -2,6 +2,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
+import { layers } from '../../helpers/look/layers'
 import { TINY, VERTICAL } from './types'
 
 /** Opens a page whose header has a vertical menu at its right edge. */
@@ -72,23 +73,59 @@ test('lists open downwards at the top of the window, wherever the menu was befor
   await expect.poll(async () => (await first.boundingBox())!.y).toBeGreaterThan((await entry.boundingBox())!.y - 5)
 })
 
-test('in a high header, the button that closes the menu of phones covers none of its entries', async () => {
+/** Opens the menu of phones, from a button in the header. */
+async function openPhoneMenu(change: { y?: number; isFixed?: boolean }): Promise<Page> {
   const site = exampleSite()
   const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
+  header.layout = { ...header.layout!, fixedPosition: Boolean(change.isFixed) }
   const menu = header.components!.find(({ id }) => id === 'menu-button')!
   const skin = 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin'
   Object.assign(menu, { componentType: TINY, skin, dataQuery: '#CUSTOM_MAIN_MENU', behaviorQuery: undefined })
-  menu.layout = { ...menu.layout!, y: 100 }
+  menu.layout = { ...menu.layout!, y: change.y ?? 16 }
   site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = skin
   const host = await startHost({ site })
   onTestFinished(host.close)
   const page = await openPage(phone)
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  const button = page.locator('#menu-buttonmenuButton')
-  await button.tap()
+  await page.locator('#menu-buttonmenuButton').tap()
+  await page.locator('#menu-button').getByRole('link', { name: 'Home' }).waitFor()
+  return page
+}
+
+test('in a high header, the button that closes the menu of phones covers none of its entries', async () => {
+  const page = await openPhoneMenu({ y: 100 })
+  const { y, height } = (await page.locator('#menu-buttonmenuButton').boundingBox())!
   const first = page.locator('#menu-button').getByRole('link', { name: 'Home' })
-  await first.waitFor()
-  const { y, height } = (await button.boundingBox())!
   expect((await first.boundingBox())!.y).toBeGreaterThanOrEqual(y + height)
+})
+
+test('in a header that stays in the window, the menu of phones covers the quick actions', async () => {
+  const page = await openPhoneMenu({ isFixed: true })
+  const bar = page.locator('#QUICK_ACTION_BAR')
+  await bar.waitFor()
+  const isCovered = (element: Element) => {
+    const { left, top, width, height } = element.getBoundingClientRect()
+    return Boolean(document.elementFromPoint(left + width / 2, top + height / 2)?.closest('#menu-button'))
+  }
+  expect(await bar.evaluate(isCovered)).toBe(true)
+})
+
+test('a drawer in a header that stays in the window covers the chat and pinned buttons', async () => {
+  const site = exampleSite()
+  const parts = site.pages['masterPage']!.structure.mobileComponents!
+  const header = parts.find(({ id }) => id === 'SITE_HEADER')!
+  header.layout = { ...header.layout!, fixedPosition: true }
+  const at = parts.findIndex(({ id }) => id === 'menu')
+  header.components!.push(...parts.splice(at, 1))
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#menu-button').tap()
+  await page.locator('#menu').getByRole('link', { name: 'Home' }).waitFor()
+  // What stands behind the drawer is inert, so the browser wouldn't find it at any point.
+  const layer = await page.locator('#SITE_HEADER').evaluate(element => Number(getComputedStyle(element).zIndex))
+  expect(layer).toBeGreaterThan(layers.gluedWidgets)
 })

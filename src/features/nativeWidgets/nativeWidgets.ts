@@ -88,7 +88,7 @@ function requestCode(site: ViewerSite, widgetId: string): void {
     new Promise((resolve, reject) =>
       site.$call('requireTPANativeCode', address, answer => (answer instanceof Error ? reject : resolve)(answer)),
     )
-  void patiently(site.$read(windowObject), ask, { failed: take }).then(take)
+  void patiently(site.$read(windowObject), ask, { failed: take, isSeen: true }).then(take)
 }
 
 /** In the editor, removes the widgets' initial props, because the editor sets them. */

@@ -91,6 +91,21 @@ test.each([
   await page.keyboard.press('Shift+Tab')
   await page.locator('#own:focus').waitFor()
   await expect.poll(() => topOf('own')).toBeGreaterThanOrEqual(92)
+
+  // On responsive sites, the header that stays may be a part of the page.
+  await page.evaluate(() => {
+    const links = '<a href="#" id="first">First</a><a href="#" id="second">Second</a>'
+    const header = `<header id="pageHeader" style="position:sticky;top:0;height:92px">${links}</header>`
+    const site = document.getElementById('PAGES_CONTAINER')!
+    site.style.height = '5000px'
+    site.insertAdjacentHTML('afterbegin', header)
+    scrollTo(0, 1000)
+    document.getElementById('first')!.focus({ preventScroll: true })
+  })
+  await page.keyboard.press('Tab')
+  await page.locator('#second:focus').waitFor()
+  await page.waitForTimeout(300)
+  expect(await page.evaluate(() => scrollY)).toBe(1000)
 })
 
 test('who has scrolled up before the code arrives stays at the top', async () => {

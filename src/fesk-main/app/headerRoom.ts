@@ -4,8 +4,12 @@ import { decoded } from '../../helpers/addresses/address'
 import { stickyHeight } from '../../view-model/structure/places'
 
 const SHEET = 'header-room'
-/** Pages may have headers of their own, which scroll with the page. */
-const INSIDE = '#SITE_CONTAINER header:not(#PAGES_CONTAINER *) *'
+/** What stands in headers that stay. Pages may have headers of their own, and not all of those do. */
+const insideHeaders = (window: Window): string =>
+  [...window.document.querySelectorAll('#SITE_CONTAINER header[id]')]
+    .filter(header => /fixed|sticky/.test(window.getComputedStyle(header).position))
+    .map(({ id }) => `#${CSS.escape(id)} *`)
+    .join()
 
 /** Called before the browser scrolls, because another window or page may have another header. */
 function leaveRoom(window: Window): void {
@@ -16,7 +20,7 @@ function leaveRoom(window: Window): void {
   document.documentElement.style.scrollPaddingTop = room ? `${room}px` : ''
   // What stands in such a header is always in view, but the browser would scroll for it, too. Lists that scroll inside
   // the header take this back, or their entries would stay hidden above the list's edge.
-  const rule = room ? `${INSIDE}{scroll-margin-top:-${room}px;scroll-padding-top:${room}px}` : ''
+  const rule = room ? `${insideHeaders(window)}{scroll-margin-top:-${room}px;scroll-padding-top:${room}px}` : ''
   const sheet = document.getElementById(SHEET) ?? document.createElement('style')
   if (sheet.textContent === rule) return
   sheet.id = SHEET

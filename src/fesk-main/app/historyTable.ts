@@ -5,7 +5,7 @@
 // visitor, so it loads right after the first render.
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
-import { navigationInfos, navigationUrl, urlAsWritten } from '../../host-model/viewer'
+import { navigationInfos, navigationUrl, resolvedSiteData, urlAsWritten } from '../../host-model/viewer'
 import { makeRoomOnPaper } from '../../layout/printing'
 import { isAlike } from '../../model-runtime'
 import { answerEarlyClick, openAnchor } from './earlyClick'
@@ -128,6 +128,7 @@ export function createWay(visit: Visit) {
         openPlace(window)
       }
       foreseePages(window, host)
+      loadRouteCode(host)
       makeRoomOnPaper(window)
       if (/^#!./.test(location.hash)) reportOldAddress(window, host)
     },
@@ -167,6 +168,12 @@ export function createWay(visit: Visit) {
       else location.assign(host.$read(navigationUrl))
     },
   }
+}
+
+/** Links to a router's pages need this code, and after a release the server no longer has it. */
+function loadRouteCode({ $read }: HostInstance): void {
+  const { routersConfigMap = {} } = $read(resolvedSiteData)
+  if (Object.keys(routersConfigMap).length) import('../../host-model/viewer/routeAnswers').catch(() => {})
 }
 
 function reportOldAddress({ location, document }: Window, { $model }: HostInstance): void {

@@ -85,6 +85,20 @@ test('a popup that its owner has deleted meanwhile brings the page as it is now,
   takeConsole()
 })
 
+test('the pages of a router open after a release', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  const code = page.waitForResponse(/-routeAnswers\.js/)
+  await page.goto(host.address)
+  await (await code).finished()
+  await page.waitForFunction('window.APP_LOADED')
+  await page.route(/\/assets\/.*\.js$/, gone)
+  await page.evaluate("feskInstance.$call('navigateTo', { href: `${location.origin}/members/ana` })")
+  await page.getByText('Ana came for one evening').waitFor()
+  takeConsole()
+})
+
 test.each([
   ['a photo', '/pots', 'a[href*=lightbox]', false],
   ['a popup', '/workshop', 'text=See the next evenings', true],

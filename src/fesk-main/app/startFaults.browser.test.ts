@@ -223,6 +223,20 @@ test.each<[string, Fault]>([
   takeConsole()
 })
 
+test('who calls the owner before the page is live finds it live afterwards', async () => {
+  const page = await openPage(phone)
+  let answer = () => {}
+  const late = new Promise<void>(resolve => (answer = resolve))
+  await page.route(main, route => late.then(() => route.continue()))
+  await page.goto(drawing.address, { waitUntil: 'commit' })
+  await page.waitForFunction('document.readyState === "interactive"')
+  await page.getByRole('link', { name: '+351 555 0142' }).tap()
+  answer()
+  await thePage(page)
+  expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe('hydrate')
+  takeConsole()
+})
+
 test('the page is drawn anew at once when the record about the server’s markup is none', async () => {
   const page = await openPage()
   await changes(itself, /var warmupData=[^]*?;var timeSpent/, 'var warmupData=[];var timeSpent')(page)

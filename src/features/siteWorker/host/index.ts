@@ -23,7 +23,10 @@ function reportBootstrap({ $read }: HostInstance, context: Context): void {
   reportStage($read(input('quvBiSession')), 'bootstrap', facts)
 }
 
-export async function openSiteCode(host: HostInstance, { window, fetch, logger }: Services): Promise<SiteCodePackage> {
+export async function openSiteCode(
+  host: HostInstance,
+  { window, fetch, logger }: Services,
+): Promise<Required<SiteCodePackage>> {
   const own = await findOwnPrograms(host.$read)
   const workers = new SiteWorkers(
     window,
@@ -50,7 +53,7 @@ export async function openSiteCode(host: HostInstance, { window, fetch, logger }
       const failure = new Error('A script for site code could not be loaded.', { cause })
       logger.captureError(failure, { tags: { script: url.split('?')[0] } })
     }
-    const bytes = await patiently(window, () => fetch(url, null, 'arrayBuffer'), { failed })
+    const bytes = await patiently(window, () => fetch(url, null, 'arrayBuffer'), { failed, isMissed: true })
     workers.addScript(url, bytes as ArrayBuffer)
   }
   const scripts = effect(

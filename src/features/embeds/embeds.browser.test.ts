@@ -159,6 +159,34 @@ test('codes count each page by its title, and what they show leaves with their p
   await expect.poll(() => page.evaluate('seen')).toEqual([home, home, pots, pots, home, home, pots, pots])
 })
 
+test('codes and statistics wait for a page whose site code is slow', async () => {
+  const count = `<script>
+    seen = window.seen ?? []
+    counted = window.counted ?? []
+    seen.push([document.title, document.querySelector('h1')?.innerText])
+    ga = (...call) => call[1] === 'pageview' && counted.push(document.title)
+  </script>`
+  const site = exampleSite()
+  const records = { ...site.records, publicModel: { htmlEmbeds: [embed('count', 'bodyEnd', {}, count)] } }
+  const host = await startHost({ site: { ...site, records }, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.route('**/firings.js', async route => {
+    await new Promise(resolve => setTimeout(resolve, 600))
+    await route.continue()
+  })
+  await page.goto(`${host.address}/firings`)
+  const areCounted = (pages: number) =>
+    page.waitForFunction(`window.counted?.length === ${pages} && seen.length === ${pages}`)
+  await areCounted(1)
+  await page.getByRole('link', { name: 'Home', exact: true }).first().click()
+  await areCounted(2)
+  await page.goBack()
+  await areCounted(3)
+  const [first, , again] = await page.evaluate<string[][]>('seen.map((page, at) => [...page, counted[at]])')
+  expect(again).toEqual(first)
+})
+
 test('what the owner writes above and below the site shows on pages with a fixed picture behind them', async () => {
   const site = exampleSite()
   const line = (id: string) => `<p id="${id}" style="margin:0;height:40px">Free shipping</p>`

@@ -134,6 +134,7 @@ test('codes count each page by its title, and what they show leaves with their p
     embed('feed', 'bodyEnd', { loadOnce: true }, show('before', 'feed')),
     embed('form', 'bodyEnd', { pages: ['home'] }, show('replaceWith', 'form')),
     embed('news', 'bodyEnd', { pages: ['home'] }, show('after', 'news')),
+    embed('chat', 'bodyEnd', { loadOnce: true }, '<script>chat = 1</script>'),
   ]
   const site = exampleSite()
   const records = { ...site.records, publicModel: { htmlEmbeds: own } }

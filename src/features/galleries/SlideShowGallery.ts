@@ -171,8 +171,6 @@ export const SlideShowGallery = defineComponent({
           position: 'absolute',
           top: 0,
           left: 0,
-          // Two pictures that fade into each other let nothing behind them shine through.
-          ...(leaving !== undefined && { mixBlendMode: 'plus-lighter' }),
           zIndex: imageIndex === currentIndex ? 2 : imageIndex === leaving ? 1 : 0,
           visibility: imageIndex === currentIndex || imageIndex === leaving ? 'visible' : 'hidden',
         },
@@ -206,7 +204,10 @@ export const SlideShowGallery = defineComponent({
     const [left, slide] = [leaving, imageIndex].map(at => document.getElementById(`${this.props.id}displayer${at}`))
     // Its texts would stand below the new ones. It stays away for a moment longer, until it is removed.
     left?.animate([{ opacity: 0, offset: duration / (duration + REST) }, { opacity: 0 }], duration + REST)
-    await slide?.animate([{ opacity: 0 }, { opacity: 1 }], duration).finished.catch(() => {})
+    // Two pictures that fade into each other let nothing behind them shine through.
+    const mixBlendMode = 'plus-lighter'
+    const coming = [0, 1].map(opacity => ({ opacity, mixBlendMode }))
+    await slide?.animate(coming, duration).finished.catch(() => {})
     // The covered slide is removed, because the keyboard could still reach its link.
     if (slide?.isConnected && this.state.currentIndex === imageIndex) this.setState({ leaving: undefined })
   },

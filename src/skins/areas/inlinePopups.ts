@@ -29,8 +29,9 @@ const box = skin({
     // The box stays visible until it has faded out.
     '%': 'visibility:hidden;transition:visibility 0s 0.3s;outline:none;',
     [open]: 'visibility:visible;transition-delay:0s;',
-    // Headers may contain the box. One that stays in the window would hold it below the chat and pinned buttons.
-    [`header:has(${open})`]: `z-index:${layers.openBox} !important;`,
+    // What contains the box may stay in the window, as headers do, and layers of pinned parts on pages with grids. It
+    // would hold the box below the chat and pinned buttons.
+    [`header:has(${open}), [id*="pinned"]:has(${open})`]: `z-index:${layers.openBox} !important;`,
     '%overlay': 'position:fixed;inset:0;background:[veil];opacity:0;transition:opacity 0.3s;',
     [`${open} %overlay`]: 'opacity:1;',
     '%container':

@@ -9,8 +9,7 @@ import {
   skin,
   solidColor,
 } from '../../componentsCore/skin-utils/format'
-import { layers } from '../../helpers/look/layers'
-import { fill } from '../shared/rules'
+import { fill, raised } from '../shared/rules'
 
 const open = '%[data-is-open="true"]'
 
@@ -29,9 +28,7 @@ const box = skin({
     // The box stays visible until it has faded out.
     '%': 'visibility:hidden;transition:visibility 0s 0.3s;outline:none;',
     [open]: 'visibility:visible;transition-delay:0s;',
-    // What contains the box may stay in the window, as headers do, and layers of pinned parts on pages with grids. It
-    // would hold the box below the chat and pinned buttons.
-    [`header:has(${open}), [id*="pinned"]:has(${open})`]: `z-index:${layers.openBox} !important;`,
+    ...raised(open),
     '%overlay': 'position:fixed;inset:0;background:[veil];opacity:0;transition:opacity 0.3s;',
     [`${open} %overlay`]: 'opacity:1;',
     '%container':

@@ -2,6 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
+import { kilnWatch } from '../dev-host/site/firing'
 import { openPage, phone, takeConsole } from './browser'
 
 let host: Host
@@ -129,6 +130,26 @@ test.each([
   await page.locator('#potcollection').selectOption('Water jug')
   await page.getByText('€ 74', { exact: true }).waitFor()
   await notice(page).waitFor({ state: 'detached' })
+  takeConsole()
+})
+
+test('no notice stands on the page because the script of an application is blocked', async () => {
+  const appFields = { platform: { viewerScriptUrl: 'https://letters.example/viewer.js' } }
+  const letters = { ...kilnWatch, applicationId: 30, appDefinitionId: 'letters', widgets: {}, appFields }
+  const own = await startHost({
+    site: { ...exampleSite(), records: { rendererModel: { clientSpecMap: { 30: letters } } } },
+  })
+  onTestFinished(own.close)
+  const page = await openPage()
+  let tries = 0
+  await page.route(letters.appFields.platform.viewerScriptUrl, request => {
+    tries++
+    return request.abort('blockedbyclient')
+  })
+  await page.goto(`${own.address}/pots`)
+  // The notice would come after the second.
+  await expect.poll(() => tries, { timeout: 20_000 }).toBe(3)
+  expect(await notice(page).count()).toBe(0)
   takeConsole()
 })
 

@@ -68,18 +68,23 @@ export function watchStart(window: Window): void {
 }
 
 /**
- * Whoever calls or writes to the owner stays on the page. But some browsers stop reading it, as for any other link, and
- * never run the scripts that wait for its end.
+ * Whoever calls or writes to the owner stays on the page. But some browsers stop reading it, as for any other link. The
+ * rest of the page is lost then, and no script that waits for its end ever runs, so the page loads anew.
  */
 function resumeAfterCall(window: Window): void {
-  const { document } = window
+  const { document, location } = window
+  const reload = () => location.reload()
   let isRead = false
   document.addEventListener('DOMContentLoaded', () => (isRead = true))
   document.addEventListener('readystatechange', () => {
     if (isRead || document.readyState !== 'complete') return
-    const link = (window.earlyClicks?.at(-1)?.target as Element | undefined)?.closest<HTMLAnchorElement>('a[href]')
-    if (!link || /^http/.test(link.protocol)) return
-    for (const script of document.querySelectorAll<HTMLScriptElement>('script[data-needed]')) askAgain(window, script)
+    const target = window.earlyClicks?.at(-1)?.target as Element | undefined
+    if (!target?.closest('[href*=":"]:not([href^=http])')) return
+    // The call has to begin first. While it lasts, many phones have no connection.
+    window.setTimeout(() => {
+      if (document.hidden) document.addEventListener('visibilitychange', reload)
+      else reload()
+    }, ASK_AGAIN_AFTER)
   })
 }
 

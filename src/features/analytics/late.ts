@@ -1,6 +1,7 @@
 // The late code: sends page views and events to the owner's services.
 import { effect, input } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
+import { dataRequirementsState } from '../../view-model/requirements'
 import { accounts, isCounted, isSeen, isTagManagerInCharge } from './accounts'
 import { pixelRequests } from './applicationPixels'
 import { countedAddress } from './pageAddress'
@@ -15,10 +16,16 @@ export { reportPage, track } from './tracking'
 const ownServices = effect(followConsent, $ => $(isSeen) && !$(isTagManagerInCharge) && [$(accounts)])
 
 const isTagManagerReady = input('AnalyticsAspect/isTagManagerReady')
-/** Reports each page view. If the visitor consents later, counting starts then. */
+/**
+ * Reports each page view once the page has its title: site code may still change it before the visitor sees the page. If
+ * he consents later, counting starts then.
+ */
 const pageViews = effect(
   reportPage,
-  $ => $(isCounted) && (!$(isTagManagerInCharge) || $(isTagManagerReady)) && [$(countedAddress)],
+  $ =>
+    $(isCounted) &&
+    $(dataRequirementsState) &&
+    (!$(isTagManagerInCharge) || $(isTagManagerReady)) && [$(countedAddress)],
 )
 
 export default part({ effects: [pixelRequests, ownServices, pageViews] })

@@ -134,6 +134,7 @@ test('codes count each page by its title, and what they show leaves with their p
     embed('feed', 'bodyEnd', { loadOnce: true }, show('before', 'feed')),
     embed('form', 'bodyEnd', { pages: ['home'] }, show('replaceWith', 'form')),
     embed('news', 'bodyEnd', { pages: ['home'] }, show('after', 'news')),
+    embed('chat', 'bodyEnd', { loadOnce: true }, '<script>chat = 1</script>'),
   ]
   const site = exampleSite()
   const records = { ...site.records, publicModel: { htmlEmbeds: own } }
@@ -157,6 +158,34 @@ test('codes count each page by its title, and what they show leaves with their p
   }
   const [home, pots] = ['Salvenna Pottery: stoneware from the hill above the bay', 'Pots | Salvenna Pottery']
   await expect.poll(() => page.evaluate('seen')).toEqual([home, home, pots, pots, home, home, pots, pots])
+})
+
+test('codes and statistics wait for a page whose site code is slow', async () => {
+  const count = `<script>
+    seen = window.seen ?? []
+    counted = window.counted ?? []
+    seen.push([document.title, document.querySelector('h1')?.innerText])
+    ga = (...call) => call[1] === 'pageview' && counted.push(document.title)
+  </script>`
+  const site = exampleSite()
+  const records = { ...site.records, publicModel: { htmlEmbeds: [embed('count', 'bodyEnd', {}, count)] } }
+  const host = await startHost({ site: { ...site, records }, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.route('**/firings.js', async route => {
+    await new Promise(resolve => setTimeout(resolve, 600))
+    await route.continue()
+  })
+  await page.goto(`${host.address}/firings`)
+  const areCounted = (pages: number) =>
+    page.waitForFunction(`window.counted?.length === ${pages} && seen.length === ${pages}`)
+  await areCounted(1)
+  await page.getByRole('link', { name: 'Home', exact: true }).first().click()
+  await areCounted(2)
+  await page.goBack()
+  await areCounted(3)
+  const [first, , again] = await page.evaluate<string[][]>('seen.map((page, at) => [...page, counted[at]])')
+  expect(again).toEqual(first)
 })
 
 test('what the owner writes above and below the site shows on pages with a fixed picture behind them', async () => {

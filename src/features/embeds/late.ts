@@ -6,6 +6,7 @@ import { whenShown } from '../../helpers/visitor/whenShown'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
+import { dataRequirementsState } from '../../view-model/requirements'
 import { primaryPageData } from '../../view-model/site/pages'
 import { isPageStanding, primaryPage } from '../../view-model/site/site'
 import { searchTags } from '../searchTags'
@@ -13,9 +14,11 @@ import type { ShownPage } from './index'
 import { changeEmbeds, completeEmbeds } from './ownMarkup'
 import { openEmbedsApi, tellPageNavigation } from './scriptsApi'
 
+/** The page before stays until the next one's site code has run. */
 const pageNotice = effect(followPage, $ => {
   const { pageId, innerRoute, tpaInnerRoute } = $(primaryPage) ?? {}
-  return $(isPageStanding) && pageId !== undefined && [pageId, $(primaryPageData)?.title, innerRoute, tpaInnerRoute]
+  const isDrawn = $(isPageStanding) && $(dataRequirementsState)
+  return isDrawn && pageId !== undefined && [pageId, $(primaryPageData)?.title, innerRoute, tpaInnerRoute]
 })
 
 function followPage(

@@ -70,21 +70,26 @@ function takeOwn(document: Document, standing: Element[], embed: HtmlEmbed): Ele
 }
 
 /**
- * Forms, feeds and the like that the scripts of a page have put beside themselves or in their own place. What belongs to
- * all pages may stand there too, as may what floats above the page: others have added it while the browser was reading.
+ * Each embed begins a line, so an element belongs to those on its own line: its scripts have put it beside themselves.
+ */
+function lineOf(node: ChildNode): ChildNode[] {
+  const line = [node]
+  while (line[0]!.previousSibling instanceof Element) line.unshift(line[0]!.previousSibling)
+  while (line.at(-1)!.nextSibling instanceof Element) line.push(line.at(-1)!.nextSibling!)
+  return line
+}
+
+/**
+ * Forms, feeds and the like that the scripts of a page have put beside themselves or in their own place. What may belong
+ * to all pages stays, as does what floats above the page: others have added it while the browser was reading.
  */
 function widgetsOf(embeds: readonly HtmlEmbed[], owned: readonly Element[][], others: readonly Element[]): Element[] {
-  const isBefore = (one: Element, two: Element): boolean =>
-    Boolean(one.compareDocumentPosition(two) & Node.DOCUMENT_POSITION_FOLLOWING)
-  const isReplaced = (embed: HtmlEmbed): boolean =>
-    owned[embeds.indexOf(embed)]!.length < elementsOf(document, embed).length
-  return others.filter(other => {
-    if (!takesRoom(other)) return false
-    const last = owned.findLastIndex(own => own.some(element => isBefore(element, other)))
-    const next = owned.findIndex(own => own.some(element => isBefore(other, element)))
-    const near = embeds.slice(Math.max(last, 0), next < 0 ? undefined : next + 1)
-    const replaced = near.filter(isReplaced)
-    return near.length > 0 && !(replaced.length ? replaced : near).some(isForAllPages)
+  const replaced = embeds.filter((embed, at) => owned[at]!.length < elementsOf(document, embed).length)
+  return others.filter(takesRoom).filter(other => {
+    const line = lineOf(other)
+    const beside = embeds.filter((_, at) => owned[at]!.some(element => line.includes(element)))
+    const authors = beside.length ? beside : replaced
+    return authors.length > 0 && !authors.some(isForAllPages)
   })
 }
 
@@ -117,7 +122,10 @@ function insert(
     const elements = there ?? elementsOf(document, embed)
     if (!there) {
       added.push(...elements)
-      if (place !== 'head' || elements.every(element => element.matches(ofHead))) last.after(...elements)
+      if (place !== 'head' || elements.every(element => element.matches(ofHead)))
+        lineOf(last)
+          .at(-1)!
+          .after('\n', ...elements)
       else addVisible(markers.end, elements)
     }
     last = elements.at(-1) ?? last

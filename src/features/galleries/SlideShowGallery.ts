@@ -8,6 +8,9 @@ import { displayersMixin } from './displayers'
 import { type GalleryItem, itemsOf } from './items'
 import { shownPictureMixin } from './shownPicture'
 
+/** How long a slide that has faded out may wait for its removal, in milliseconds. */
+const REST = 200
+
 interface State {
   /** The previous picture, which stays below the new one while that fades in. */
   leaving: number | undefined
@@ -18,6 +21,8 @@ interface TextRoom {
   below: number
   /** How much lower than the gallery the lowest slide is. The buttons at the sides stand where all slides are. */
   free: number
+  /** How much lower than the gallery the shown slide is. What stands in a corner of the picture follows it. */
+  freeNow: number
 }
 /**
  * Styles for the buttons at the sides and corners of the picture, because the skin only has plain boxes. The direction
@@ -34,9 +39,9 @@ const sideButton = (side: 'left' | 'right', { beside, below, free }: TextRoom, i
   fontSize: 40,
   textAlign: 'center',
 })
-const corner = (right: number, { beside, below }: TextRoom) => ({
+const corner = (right: number, { beside, below, freeNow }: TextRoom) => ({
   position: 'absolute',
-  bottom: below,
+  bottom: below + freeNow,
   right: right + beside,
   height: 28,
   padding: '0 10px',
@@ -131,8 +136,13 @@ export const SlideShowGallery = defineComponent({
     const box = this.slideBox()
     const { widthDiff, heightDiff } = this.itemDifferences(box.height)
     const frame = this.getSumParamValue('imageWrapperBottom', itemSkinOf(this.getSkinExports() ?? {}))
-    const heights = itemsOf(this.props.compData).map(item => this.sizesOf(item, box).displayerSize.height)
-    return { beside: widthDiff, below: heightDiff || frame, free: box.height - Math.min(box.height, ...heights) }
+    const free = itemsOf(this.props.compData).map(item => box.height - this.sizesOf(item, box).displayerSize.height)
+    return {
+      beside: widthDiff,
+      below: heightDiff || frame,
+      free: Math.max(0, ...free),
+      freeNow: Math.max(0, free[this.state.currentIndex] ?? 0),
+    }
   },
 
   labelOf(name: 'Previous' | 'Next'): string {
@@ -182,16 +192,22 @@ export const SlideShowGallery = defineComponent({
     const { currentIndex: leaving } = this.state
     if (currentIndex === leaving) return
     this.setState({ currentIndex, leaving }, () => {
-      this.fadeIn(currentIndex)
+      this.fade(leaving, currentIndex)
       this.updateAutoplayState()
       this.keepPlace(this.state)
       this.handleAction('imageChanged', { item: itemsOf(this.props.compData)[currentIndex], imageIndex: currentIndex })
     })
   },
-  async fadeIn(imageIndex: number) {
+  async fade(leaving: number, imageIndex: number) {
     const seconds = this.props.prefersReducedMotion ? 0 : (this.props.compProp?.['transDuration'] ?? 1)
-    const slide = document.getElementById(`${this.props.id}displayer${imageIndex}`)
-    await slide?.animate([{ opacity: 0 }, { opacity: 1 }], seconds * 1000).finished.catch(() => {})
+    const duration = seconds * 1000
+    const [left, slide] = [leaving, imageIndex].map(at => document.getElementById(`${this.props.id}displayer${at}`))
+    // Its texts would stand below the new ones. It stays away for a moment longer, until it is removed.
+    left?.animate([{ opacity: 0, offset: duration / (duration + REST) }, { opacity: 0 }], duration + REST)
+    // Two pictures that fade into each other let nothing behind them shine through.
+    const mixBlendMode = 'plus-lighter'
+    const coming = [0, 1].map(opacity => ({ opacity, mixBlendMode }))
+    await slide?.animate(coming, duration).finished.catch(() => {})
     // The covered slide is removed, because the keyboard could still reach its link.
     if (slide?.isConnected && this.state.currentIndex === imageIndex) this.setState({ leaving: undefined })
   },

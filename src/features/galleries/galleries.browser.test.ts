@@ -94,6 +94,27 @@ test('a slide is as high as its own picture asks for, whatever shape the next on
   expect(button!.y + button!.height, 'The buttons are on the picture, not on its text.').toBeLessThan(
     picture!.y + picture!.height,
   )
+  const counter = (await page.locator('#showcounter').boundingBox())!
+  expect(counter.y + counter.height, 'The counter is in the corner of the picture.').toBeCloseTo(
+    picture!.y + picture!.height,
+    0,
+  )
+})
+
+test('the texts of a slide fade out while those of the next one come', async () => {
+  const page = await visit()
+  await page.click('#shelf-showbuttonNext')
+  const texts = await page.evaluate(() =>
+    [0, 1].map(at => {
+      const slide = document.getElementById(`shelf-showdisplayer${at}`)!
+      for (const motion of slide.getAnimations()) {
+        motion.pause()
+        motion.currentTime = 600
+      }
+      return Number(getComputedStyle(slide).opacity)
+    }),
+  )
+  expect(texts[0]! + texts[1]!).toBeCloseTo(1)
 })
 
 test('pages turn by themselves until the visitor is there, and one after the other when he asks twice', async () => {

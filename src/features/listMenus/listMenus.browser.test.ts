@@ -74,7 +74,7 @@ test('lists open downwards at the top of the window, wherever the menu was befor
 })
 
 /** Opens the menu of phones, from a button in the header. */
-async function openPhoneMenu(change: { y?: number; isFixed?: boolean }): Promise<Page> {
+async function openPhoneMenu(change: { y?: number; isFixed?: boolean; isPinned?: boolean }): Promise<Page> {
   const site = exampleSite()
   const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
   header.layout = { ...header.layout!, fixedPosition: Boolean(change.isFixed) }
@@ -83,10 +83,15 @@ async function openPhoneMenu(change: { y?: number; isFixed?: boolean }): Promise
   Object.assign(menu, { componentType: TINY, skin, dataQuery: '#CUSTOM_MAIN_MENU', behaviorQuery: undefined })
   menu.layout = { ...menu.layout!, y: change.y ?? 16 }
   site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = skin
+  if (change.isPinned) {
+    header.components!.splice(header.components!.indexOf(menu), 1)
+    menu.layout = { ...menu.layout!, fixedPosition: true, docked: { top: { px: 16 }, right: { px: 12 } } }
+    site.pages['masterPage']!.structure.mobileComponents!.push(menu)
+  }
   const host = await startHost({ site })
   onTestFinished(host.close)
   const page = await openPage(phone)
-  await page.goto(host.address)
+  await page.goto(`${host.address}/?layoutMechanism=${change.isPinned ? 'mesh' : 'anchors'}`)
   await page.waitForFunction('window.APP_LOADED')
   await page.locator('#menu-buttonmenuButton').tap()
   await page.locator('#menu-button').getByRole('link', { name: 'Home' }).waitFor()
@@ -100,8 +105,11 @@ test('in a high header, the button that closes the menu of phones covers none of
   expect((await first.boundingBox())!.y).toBeGreaterThanOrEqual(y + height)
 })
 
-test('in a header that stays in the window, the menu of phones covers the quick actions', async () => {
-  const page = await openPhoneMenu({ isFixed: true })
+test.each([
+  ['in a header that stays in the window', { isFixed: true }],
+  ['pinned to the window on a page with grids', { isPinned: true }],
+])('%s, the menu of phones covers the quick actions', async (_, change) => {
+  const page = await openPhoneMenu(change)
   const bar = page.locator('#QUICK_ACTION_BAR')
   await bar.waitFor()
   const isCovered = (element: Element) => {

@@ -4,7 +4,7 @@ import type { FeskInstance } from '../../view-model'
 import { data } from '../../view-model/data/data'
 
 /** After so many milliseconds the visitor doesn't expect an answer any more. */
-const PATIENCE = 5000
+const PATIENCE = 10_000
 /** The browser follows links and fills fields, and the page itself sends forms. */
 const answered = '[href]:not([href^="javascript:"]), form, input, label, select, textarea, summary, audio, video'
 

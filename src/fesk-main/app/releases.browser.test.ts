@@ -122,6 +122,26 @@ test.each([
   takeConsole()
 })
 
+test('who goes on to pages with scripts after a release gets them with the new one, and none without its code', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/order`)
+  // The worker for the next page has its program.
+  await page.waitForFunction('window.APP_LOADED')
+  await expect.poll(() => page.workers().length).toBe(2)
+  await page.route('**/*-worker.js', gone)
+  await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'place' })")
+  await page.getByText('Keep it').waitFor()
+  await page.waitForFunction('feskInstance.$model.NavigationBaseAspect.isOff')
+  await page.unroute('**/*-worker.js')
+  const loads = page.waitForEvent('load')
+  await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'firings' })")
+  await loads
+  await page.getByText('Friday, 9 October').waitFor()
+  takeConsole()
+})
+
 test('popups open and close after a release without loading the page anew', async () => {
   const host = await startHost()
   onTestFinished(host.close)

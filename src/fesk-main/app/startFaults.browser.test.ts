@@ -237,6 +237,20 @@ test('who calls the owner before the page is live finds it live afterwards', asy
   takeConsole()
 })
 
+test('who calls the owner while half of the page is there finds it whole afterwards', async () => {
+  const page = await openPage(phone)
+  await changes(itself, '<footer', '<script src="/held.js"></script><footer')(page)
+  await page.route(/held\.js/, () => {}, { times: 1 })
+  await page.goto(drawing.address, { waitUntil: 'commit' })
+  const call = '<a href="tel:+3515550142" id="call" style="position:fixed;inset:0;z-index:9999">Call</a>'
+  await page.getByText('See the pots').waitFor()
+  await page.evaluate(call => document.body.insertAdjacentHTML('afterbegin', call), call)
+  await page.locator('#call').tap()
+  await page.locator('footer').waitFor()
+  await thePage(page)
+  takeConsole()
+})
+
 test('the page is drawn anew at once when the record about the server’s markup is none', async () => {
   const page = await openPage()
   await changes(itself, /var warmupData=[^]*?;var timeSpent/, 'var warmupData=[];var timeSpent')(page)

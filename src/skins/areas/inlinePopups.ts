@@ -9,8 +9,7 @@ import {
   skin,
   solidColor,
 } from '../../componentsCore/skin-utils/format'
-import { layers } from '../../helpers/look/layers'
-import { fill } from '../shared/rules'
+import { fill, raised } from '../shared/rules'
 
 const open = '%[data-is-open="true"]'
 
@@ -29,8 +28,7 @@ const box = skin({
     // The box stays visible until it has faded out.
     '%': 'visibility:hidden;transition:visibility 0s 0.3s;outline:none;',
     [open]: 'visibility:visible;transition-delay:0s;',
-    // Headers may contain the box. One that stays in the window would hold it below the chat and pinned buttons.
-    [`header:has(${open})`]: `z-index:${layers.openBox} !important;`,
+    ...raised(open),
     '%overlay': 'position:fixed;inset:0;background:[veil];opacity:0;transition:opacity 0.3s;',
     [`${open} %overlay`]: 'opacity:1;',
     '%container':

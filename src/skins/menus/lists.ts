@@ -12,8 +12,7 @@ import {
   skin,
   solidColor,
 } from '../../componentsCore/skin-utils/format'
-import { layers } from '../../helpers/look/layers'
-import { under } from '../shared/rules'
+import { raised, under } from '../shared/rules'
 
 const beside = '%[data-is-expandable="false"]'
 const inPlace = '%[data-is-expandable="true"]'
@@ -102,8 +101,7 @@ const tiny = extend(text, {
       'opacity:0;transition:opacity 0.3s, transform 0.3s, visibility 0s 0.3s;',
     [`${open} %fullScreenOverlay, ${open} %menuContainer`]:
       'visibility:visible;opacity:1;transform:none;transition-delay:0s;',
-    // A header that stays in the window holds the menu below quick actions, the chat and pinned buttons.
-    [`header:has(${open})`]: `z-index:${layers.openBox} !important;`,
+    ...raised(open),
     '%menuItems > li + li, %memberSection:not(:empty) + %menuItems': 'border-top:1px solid [sep];',
   },
 })

@@ -1,6 +1,7 @@
 // Rules and parameters that skins of all families share. A parameter that stands for a whole declaration is followed by
 // two spaces, as in the server's style sheets.
 import { color, directory, el, type Rules, shadow, size } from '../../componentsCore/skin-utils/format'
+import { layers } from '../../helpers/look/layers'
 
 /** Covers its parent. */
 export const fill = 'position:absolute;top:0;right:0;bottom:0;left:0;'
@@ -29,6 +30,14 @@ export const pattern = 'background:[xxx] url([tdr]net.png) center center repeat;
 /** On phones a box keeps a margin at both sides, its content does not. */
 export const mobileInset = (part: string): Rules => ({
   [`%[data-state~="mobileView"] ${part}`]: 'left:10px;right:10px;',
+})
+
+/**
+ * What contains a menu or drawer may stay in the window, as headers do, and layers of pinned parts on pages with grids. It
+ * would hold an open one below the chat, quick actions and pinned buttons.
+ */
+export const raised = (open: string): Rules => ({
+  [`header:has(${open}), [id*="pinned"]:has(${open})`]: `z-index:${layers.openBox} !important;`,
 })
 
 /** Adds a prefix to all names of a table. */

@@ -13,7 +13,7 @@ import { programsOf } from './applications'
 import { type Context, contexts, rootsOf, shownContexts } from './contexts'
 import { openFrames } from './frames'
 import { findOwnPrograms, frameOptions, workerAddress } from './programs'
-import { bootstrapMessage, loadingRound, loadMessage, mayLoad, scriptsOf } from './startMessages'
+import { bootstrapMessage, isOfService, loadingRound, loadMessage, mayLoad, scriptsOf } from './startMessages'
 import { SiteWorkers } from './workers'
 
 type Services = Pick<HostServices, 'fetch' | 'logger'> & { window: Window }
@@ -53,7 +53,9 @@ export async function openSiteCode(
       const failure = new Error('A script for site code could not be loaded.', { cause })
       logger.captureError(failure, { tags: { script: url.split('?')[0] } })
     }
-    const bytes = await patiently(window, () => fetch(url, null, 'arrayBuffer'), { failed, isMissed: true })
+    // A notice about an application's script would stand on every page, also where nobody misses it.
+    const patience = { failed, isMissed: isOfService(host.$read, url), isSeen: true }
+    const bytes = await patiently(window, () => fetch(url, null, 'arrayBuffer'), patience)
     workers.addScript(url, bytes as ArrayBuffer)
   }
   const scripts = effect(

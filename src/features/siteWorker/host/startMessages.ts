@@ -51,6 +51,13 @@ export const scriptsOf = ($: Read, pageId: string): string[] => {
   return [...new Set([...Object.values($(sources)), ...own].filter((source): source is string => Boolean(source)))]
 }
 
+/**
+ * Whether a script is one of the hosting service's programs. All others are brought by applications, from servers that
+ * may be down or blocked for as long as the visitor stays.
+ */
+export const isOfService = ($: Read, script: string): boolean =>
+  Object.values($(serviceTopology).scriptsLocationMap).some(place => script.startsWith(`${place}/`))
+
 // ---- The visit
 
 const sdkParameters = value($ => ({

@@ -71,9 +71,11 @@ export class SiteWorkers {
     if (!this.running.size || this.spare) return
     const spare = channelTo(startWorker(this.address))
     this.spare = spare
-    // The browser may be offline.
+    // The browser may be offline, or the program went with an older release: see `fesk-main/app/releases.ts`.
     spare.onFault(() => {
-      if (this.spare === spare) this.spare = undefined
+      if (this.spare !== spare) return
+      this.spare = undefined
+      this.window.dispatchEvent(new CustomEvent('quv-code-missing', { detail: this.address }))
     })
   }
 

@@ -134,6 +134,13 @@ test('codes count each page by its title, and what they show leaves with their p
     embed('feed', 'bodyEnd', { loadOnce: true }, show('before', 'feed')),
     embed('form', 'bodyEnd', { pages: ['home'] }, show('replaceWith', 'form')),
     embed('news', 'bodyEnd', { pages: ['home'] }, show('after', 'news')),
+    // Its service answers only after the visitor has left.
+    embed(
+      'empty',
+      'bodyEnd',
+      { pages: ['pots'] },
+      '<script>document.currentScript.insertAdjacentHTML("beforebegin", "<div class=own></div>")</script>',
+    ),
     embed('chat', 'bodyEnd', { loadOnce: true }, '<script>chat = 1</script>'),
   ]
   const site = exampleSite()
@@ -149,9 +156,9 @@ test('codes count each page by its title, and what they show leaves with their p
   })
   const shown = () => page.evaluate(() => [...document.querySelectorAll<HTMLElement>('.own')].map(own => own.innerText))
   for (const [name, expected] of [
-    ['Pots', ['feed']],
+    ['Pots', ['feed', '']],
     ['Home', ['bar', 'feed', 'form', 'news']],
-    ['Pots', ['feed']],
+    ['Pots', ['feed', '']],
   ] as const) {
     await page.getByRole('link', { name, exact: true }).first().click()
     await expect.poll(shown).toEqual(expected)

@@ -10,6 +10,10 @@ export function nodesOf(document: Document, markup: string): DocumentFragment {
   return document.importNode(template.content, true)
 }
 
+const putByScripts = new WeakSet<Element>()
+/** Whether a script has put this element beside itself, and its service has yet to fill it, as with many forms. */
+export const isToBeFilled = (element: Element): boolean => putByScripts.has(element) && !element.hasChildNodes()
+
 /** Scripts from parsed markup don't run, so new elements replace them: one after the other, since each may need others. */
 export async function runScripts(elements: readonly Element[]): Promise<void> {
   const scripts = elements.flatMap(element =>
@@ -20,12 +24,15 @@ export async function runScripts(elements: readonly Element[]): Promise<void> {
     // The visitor may have left the page with this script.
     if (!old.isConnected) continue
     const script = copyOf(old, old.textContent)
+    const place = old.parentElement!
+    const before = new Set([...place.children, script])
     const loaded = isAwaited(script) && whenLoaded(script)
     const heard = hear(script, late)
     start(old, script)
     heard.stopStart()
     if (loaded) await loaded
     const markup = heard.end()
+    for (const element of place.children) if (!before.has(element)) putByScripts.add(element)
     if (markup) await runScripts(addWritten(script, markup))
   }
   for (const type of startEvents) late.dispatchEvent(new Event(type))

@@ -1,6 +1,7 @@
-import type { Page, Route } from 'playwright-core'
+import { chromium, type Page, type Route } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
+import { requireChromium } from '../../../scripts/chromium.mjs'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 test.each([
@@ -27,6 +28,35 @@ test.each([
   else await page.getByText('This week’s firing').waitFor()
   expect(loads).toBe(Number(isLoadedWhole))
   takeConsole()
+})
+
+test('who goes back after a release finds the page that he left, not the next one again', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  // By default, browsers in tests don't keep pages for Back.
+  const browser = await chromium.launch({
+    executablePath: requireChromium(),
+    ignoreDefaultArgs: ['--disable-back-forward-cache'],
+  })
+  onTestFinished(() => browser.close())
+  const page = await browser.newPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  // Browsers don't keep pages whose frames are still loading.
+  await page.waitForLoadState('networkidle')
+  await page.evaluate(() => {
+    addEventListener('pageshow', ({ persisted }) => persisted && sessionStorage.setItem('isKept', 'yes'))
+  })
+  await page.route(/\/assets\/.*\.js$/, gone)
+  page.once('framenavigated', () => page.unroute(/\/assets\/.*\.js$/))
+  await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'shelf' })")
+  await page.locator('main', { hasText: 'Jug for a long table' }).waitFor()
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate('void setTimeout(() => history.back())')
+  await page.getByText('Made slowly').waitFor()
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.evaluate('sessionStorage.isKept')).toBe('yes')
+  expect(new URL(page.url()).pathname).toBe('/')
 })
 
 test('after a release, guarded pages still open: their dialogs come, and no password is asked for twice', async () => {

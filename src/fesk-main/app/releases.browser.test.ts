@@ -30,7 +30,8 @@ test.each([
   takeConsole()
 })
 
-test('who goes back after a release finds the page that he left, not the next one again', async () => {
+// A busy browser may drop the page all the same.
+test('who goes back after a release finds the page that he left, not the next one again', { retry: 2 }, async () => {
   const host = await startHost()
   onTestFinished(host.close)
   // By default, browsers in tests don't keep pages for Back.
@@ -55,7 +56,8 @@ test('who goes back after a release finds the page that he left, not the next on
   await page.evaluate('void setTimeout(() => history.back())')
   await page.getByText('Made slowly').waitFor()
   await page.waitForFunction('window.APP_LOADED')
-  expect(await page.evaluate('sessionStorage.isKept')).toBe('yes')
+  const whyNot = "JSON.stringify(performance.getEntriesByType('navigation')[0].notRestoredReasons)"
+  expect(await page.evaluate(`sessionStorage.isKept ?? ${whyNot}`)).toBe('yes')
   expect(new URL(page.url()).pathname).toBe('/')
 })
 

@@ -30,8 +30,7 @@ test.each([
   takeConsole()
 })
 
-// A busy browser may drop the page all the same.
-test('who goes back after a release finds the page that he left, not the next one again', { retry: 2 }, async () => {
+test('who goes back after a release finds the page that he left, not the next one again', async () => {
   const host = await startHost()
   onTestFinished(host.close)
   // By default, browsers in tests don't keep pages for Back.
@@ -54,10 +53,10 @@ test('who goes back after a release finds the page that he left, not the next on
   await page.locator('main', { hasText: 'Jug for a long table' }).waitFor()
   await page.waitForFunction('window.APP_LOADED')
   await page.evaluate('void setTimeout(() => history.back())')
+  // The page hears that it is back only after it can be seen.
+  await page.waitForFunction('sessionStorage.isKept')
   await page.getByText('Made slowly').waitFor()
   await page.waitForFunction('window.APP_LOADED')
-  const whyNot = "JSON.stringify(performance.getEntriesByType('navigation')[0].notRestoredReasons)"
-  expect(await page.evaluate(`sessionStorage.isKept ?? ${whyNot}`)).toBe('yes')
   expect(new URL(page.url()).pathname).toBe('/')
 })
 

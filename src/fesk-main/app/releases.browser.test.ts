@@ -173,6 +173,18 @@ test('who goes on to pages with scripts after a release gets them with the new o
   takeConsole()
 })
 
+test('links to places on the page lead there after a release, without loading the page anew', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate('feskInstance.setIsNavigationOff(true); window.isSame = true')
+  await page.getByRole('link', { name: 'Come and visit' }).click()
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(2000)
+  expect(await page.evaluate('window.isSame')).toBe(true)
+})
+
 test('popups open and close after a release without loading the page anew', async () => {
   const host = await startHost()
   onTestFinished(host.close)

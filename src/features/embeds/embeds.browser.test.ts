@@ -258,3 +258,33 @@ test('scripts and statistics find a responsive site, which the browser alone lay
   await page.goto(host.address)
   await page.waitForFunction('window.quvEmbedsAPI && feskInstance.$model.parts.AnalyticsAspect')
 })
+
+test('the page is live while a script of the owner is slow, and the codes follow once it has come', async () => {
+  const site = exampleSite()
+  const codes = [
+    embed('slow', 'bodyEnd', { loadOnce: true }, '<script src="/slow.js"></script>'),
+    embed('only-home', 'bodyEnd', { pages: ['home'] }),
+    embed('only-pots', 'bodyEnd', { pages: ['pots'] }),
+  ]
+  const host = await startHost({
+    site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: codes } } },
+    rendersPages: true,
+  })
+  onTestFinished(host.close)
+  const page = await openPage()
+  let answer = () => {}
+  const asked = new Promise<void>(resolve => (answer = resolve))
+  await page.route('**/slow.js', async route => {
+    await asked
+    await route.fulfill({ contentType: 'text/javascript', body: 'window.ran = ["slow"]' })
+  })
+  await page.goto(host.address, { waitUntil: 'commit' })
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'pots' })")
+  await page.waitForFunction('location.pathname === "/pots"')
+  expect(await page.evaluate('document.readyState')).toBe('loading')
+  answer()
+  await page.waitForFunction('window.ran?.includes("only-pots")')
+  expect(await page.evaluate('ran')).toEqual(['slow', 'only-home', 'only-pots'])
+  expect(await page.locator('.own').allTextContents()).toEqual(['only-pots'])
+})

@@ -9,6 +9,7 @@ import { part } from '../../view-model/joints'
 import { dataRequirementsState } from '../../view-model/requirements'
 import { primaryPageData } from '../../view-model/site/pages'
 import { isPageStanding, primaryPage } from '../../view-model/site/site'
+import { whenDocumentReady } from '../reports/performance/waits'
 import { searchTags } from '../searchTags'
 import type { ShownPage } from './index'
 import { changeEmbeds, completeEmbeds } from './ownMarkup'
@@ -36,7 +37,8 @@ function followPage(
   const markup = this.$read(viewerModel)?.htmlEmbeds ?? []
   if (!before) {
     openEmbedsApi(this, window)
-    completeEmbeds(window.document, markup, pageId)
+    // The owner's scripts at the end of the document may be slow, and the page is there before them.
+    void whenDocumentReady().then(() => completeEmbeds(window.document, markup, pageId))
     return tellHolder(window, 'dorvoReady')
   }
   // Nobody waits for the owner's scripts: the visitor sees the next page first.
@@ -46,6 +48,7 @@ function followPage(
       // Owners count pages by their titles. The first change of pages is what asks for the code that writes them.
       await whileVisitorWaits(this.$load(searchTags))
       tellPageNavigation(this, { name: title, id: pageId })
+      await whenDocumentReady()
       changeEmbeds(window.document, markup, before.pageId, pageId)
     })
   const isOther = (['pageId', 'innerRoute', 'tpaInnerRoute'] as const).some(name => page[name] !== before[name])

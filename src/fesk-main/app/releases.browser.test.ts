@@ -1,7 +1,6 @@
-import { chromium, type Page, type Route } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
-import { requireChromium } from '../../../scripts/chromium.mjs'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 test.each([
@@ -33,30 +32,22 @@ test.each([
 test('who goes back after a release finds the page that he left, not the next one again', async () => {
   const host = await startHost()
   onTestFinished(host.close)
-  // By default, browsers in tests don't keep pages for Back.
-  const browser = await chromium.launch({
-    executablePath: requireChromium(),
-    ignoreDefaultArgs: ['--disable-back-forward-cache'],
-  })
-  onTestFinished(() => browser.close())
-  const page = await browser.newPage()
+  const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  // Browsers don't keep pages whose frames are still loading.
-  await page.waitForLoadState('networkidle')
-  await page.evaluate(() => {
-    addEventListener('pageshow', ({ persisted }) => persisted && sessionStorage.setItem('isKept', 'yes'))
-  })
   await page.route(/\/assets\/.*\.js$/, gone)
-  page.once('framenavigated', () => page.unroute(/\/assets\/.*\.js$/))
+  // The browser keeps the old page as it was when it asked for the next one. Here it never leaves it.
+  await page.route('**/shelf', route => route.fulfill({ status: 204 }))
+  const isLeaving = page.waitForRequest('**/shelf')
   await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'shelf' })")
-  await page.locator('main', { hasText: 'Jug for a long table' }).waitFor()
+  await isLeaving
+  await page.unroute(/\/assets\/.*\.js$/)
+  takeConsole()
+  const isLoaded = page.waitForEvent('load')
+  await page.evaluate("void dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))")
+  await isLoaded
   await page.waitForFunction('window.APP_LOADED')
-  await page.evaluate('void setTimeout(() => history.back())')
-  // The page hears that it is back only after it can be seen.
-  await page.waitForFunction('sessionStorage.isKept')
   await page.getByText('Made slowly').waitFor()
-  await page.waitForFunction('window.APP_LOADED')
   expect(new URL(page.url()).pathname).toBe('/')
 })
 

@@ -42,13 +42,13 @@ test('who goes back after a release finds the page that he left, not the next on
   await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'shelf' })")
   await isLeaving
   await page.unroute(/\/assets\/.*\.js$/)
-  takeConsole()
   const isLoaded = page.waitForEvent('load')
   await page.evaluate("void dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))")
   await isLoaded
   await page.waitForFunction('window.APP_LOADED')
   await page.getByText('Made slowly').waitFor()
   expect(new URL(page.url()).pathname).toBe('/')
+  takeConsole()
 })
 
 test('after a release, guarded pages still open: their dialogs come, and no password is asked for twice', async () => {

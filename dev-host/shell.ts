@@ -80,8 +80,8 @@ ${globals(late)}
 ${embeds('bodyStart')}
 ${rendered ? '' : noScripts(language, records.publicModel?.externalBaseUrl)}
 ${withMenus(background.body, code)}
-${rendered ? viewerCode(feskBase, code, isDrawn) : ''}
 ${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrInfo }) : ''}
+${rendered ? viewerCode(feskBase, code, isDrawn) : ''}
 ${embeds('bodyEnd')}
 </body>
 </html>
@@ -153,9 +153,10 @@ const attribute = (value: string): string => text(value).replaceAll('"', '&quot;
 /**
  * The tags that load the viewer. The small main entry comes first, because it requests the page's documents. If the
  * server has drawn the page, the tags stand after its markup, so that texts and pictures get the line for themselves.
+ * They don't wait for the owner's scripts at the end of the document, which may be slow.
  */
 function viewerCode(base: string, { main, viewer }: Code, isDrawn: boolean): string {
   if (!main || !viewer) return ''
-  return `<script type="module" data-needed="page" crossorigin src="${attribute(`${base}/${main}`)}"></script>
+  return `<script type="module"${isDrawn ? ' async' : ''} data-needed="page" crossorigin src="${attribute(`${base}/${main}`)}"></script>
 <link rel="modulepreload" crossorigin href="${attribute(`${base}/${viewer}`)}" fetchpriority="${isDrawn ? 'low' : 'high'}">`
 }

@@ -87,6 +87,13 @@ test('scripts in the owner’s markup find what they need on each page, and take
         window.addEventListener('load', say('b'))
         onload = say('c')`)}`,
     ),
+    embed(
+      'badge',
+      'bodyEnd',
+      { pages: ['pots'] },
+      `<p class="own" id="badge"></p><script async src="/badge.js"></script>
+      ${script('addEventListener("load", () => book())')}`,
+    ),
   ]
   const site = exampleSite()
   const records = { ...site.records, publicModel: { htmlEmbeds: own } }
@@ -100,14 +107,19 @@ test('scripts in the owner’s markup find what they need on each page, and take
       document.addEventListener('DOMContentLoaded', () => document.querySelector('b.own').append('41'))`
     await route.fulfill({ contentType: 'text/javascript', body })
   })
+  await page.route('**/badge.js', async route => {
+    await new Promise(resolve => setTimeout(resolve, 400))
+    const body = 'book = () => document.getElementById("badge").append("book")'
+    await route.fulfill({ contentType: 'text/javascript', body })
+  })
   await page.goto(host.address)
   await page.waitForFunction('window.quvEmbedsAPI')
   const seen = () =>
     page.evaluate(() => [...document.querySelectorAll('body > aside, .own')].map(own => own.textContent))
   for (const [name, expected] of [
-    ['Pots', ['', 'October', '', 'week 41', '2026', 'abc']],
+    ['Pots', ['', 'October', '', 'week 41', '2026', 'abc', 'book']],
     ['Home', ['', 'home']],
-    ['Pots', ['', 'October', '', 'week 41', '2026', 'abc']],
+    ['Pots', ['', 'October', '', 'week 41', '2026', 'abc', 'book']],
   ] as const) {
     await page.getByRole('link', { name, exact: true }).first().click()
     await expect.poll(seen).toEqual(expected)
@@ -134,6 +146,13 @@ test('codes count each page by its title, and what they show leaves with their p
     embed('feed', 'bodyEnd', { loadOnce: true }, show('before', 'feed')),
     embed('form', 'bodyEnd', { pages: ['home'] }, show('replaceWith', 'form')),
     embed('news', 'bodyEnd', { pages: ['home'] }, show('after', 'news')),
+    // Its service answers only after the visitor has left.
+    embed(
+      'empty',
+      'bodyEnd',
+      { pages: ['pots'] },
+      '<script>document.currentScript.insertAdjacentHTML("beforebegin", "<div class=own></div>")</script>',
+    ),
     embed('chat', 'bodyEnd', { loadOnce: true }, '<script>chat = 1</script>'),
   ]
   const site = exampleSite()
@@ -148,13 +167,17 @@ test('codes count each page by its title, and what they show leaves with their p
     await route.continue()
   })
   const shown = () => page.evaluate(() => [...document.querySelectorAll<HTMLElement>('.own')].map(own => own.innerText))
+  let counted = 2
   for (const [name, expected] of [
-    ['Pots', ['feed']],
+    ['Pots', ['feed', '']],
     ['Home', ['bar', 'feed', 'form', 'news']],
-    ['Pots', ['feed']],
+    ['Pots', ['feed', '']],
   ] as const) {
     await page.getByRole('link', { name, exact: true }).first().click()
     await expect.poll(shown).toEqual(expected)
+    // A page that is left at once is counted while the next one has its title.
+    counted += 2
+    await page.waitForFunction(`seen.length === ${counted}`)
   }
   const [home, pots] = ['Salvenna Pottery: stoneware from the hill above the bay', 'Pots | Salvenna Pottery']
   await expect.poll(() => page.evaluate('seen')).toEqual([home, home, pots, pots, home, home, pots, pots])
@@ -234,4 +257,34 @@ test('scripts and statistics find a responsive site, which the browser alone lay
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.quvEmbedsAPI && feskInstance.$model.parts.AnalyticsAspect')
+})
+
+test('the page is live while a script of the owner is slow, and the codes follow once it has come', async () => {
+  const site = exampleSite()
+  const codes = [
+    embed('slow', 'bodyEnd', { loadOnce: true }, '<script src="/slow.js"></script>'),
+    embed('only-home', 'bodyEnd', { pages: ['home'] }),
+    embed('only-pots', 'bodyEnd', { pages: ['pots'] }),
+  ]
+  const host = await startHost({
+    site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: codes } } },
+    rendersPages: true,
+  })
+  onTestFinished(host.close)
+  const page = await openPage()
+  let answer = () => {}
+  const asked = new Promise<void>(resolve => (answer = resolve))
+  await page.route('**/slow.js', async route => {
+    await asked
+    await route.fulfill({ contentType: 'text/javascript', body: 'window.ran = ["slow"]' })
+  })
+  await page.goto(host.address, { waitUntil: 'commit' })
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'pots' })")
+  await page.waitForFunction('location.pathname === "/pots"')
+  expect(await page.evaluate('document.readyState')).toBe('loading')
+  answer()
+  await page.waitForFunction('window.ran?.includes("only-pots")')
+  expect(await page.evaluate('ran')).toEqual(['slow', 'only-home', 'only-pots'])
+  expect(await page.locator('.own').allTextContents()).toEqual(['only-pots'])
 })

@@ -1,6 +1,7 @@
 // The late code: updates embeds and sends notices after each navigation.
 import { tellParent } from '../../frames/door'
 import { nextTask } from '../../frames/nextTask'
+import { whenDocumentReady } from '../../helpers/visitor/documentWaits'
 import { whileVisitorWaits } from '../../helpers/visitor/patience'
 import { whenShown } from '../../helpers/visitor/whenShown'
 import { windowObject } from '../../view-model/input/browser'
@@ -36,7 +37,8 @@ function followPage(
   const markup = this.$read(viewerModel)?.htmlEmbeds ?? []
   if (!before) {
     openEmbedsApi(this, window)
-    completeEmbeds(window.document, markup, pageId)
+    // The owner's scripts at the end of the document may be slow, and the page is there before them.
+    void whenDocumentReady().then(() => completeEmbeds(window.document, markup, pageId))
     return tellHolder(window, 'dorvoReady')
   }
   // Nobody waits for the owner's scripts: the visitor sees the next page first.
@@ -46,6 +48,7 @@ function followPage(
       // Owners count pages by their titles. The first change of pages is what asks for the code that writes them.
       await whileVisitorWaits(this.$load(searchTags))
       tellPageNavigation(this, { name: title, id: pageId })
+      await whenDocumentReady()
       changeEmbeds(window.document, markup, before.pageId, pageId)
     })
   const isOther = (['pageId', 'innerRoute', 'tpaInnerRoute'] as const).some(name => page[name] !== before[name])

@@ -1,7 +1,7 @@
 // Replaces the owner's embedded markup when the page changes. The server wrote it between marker comments. If these are
 // broken, nothing is changed.
 import type { HtmlEmbed } from '../../page/records'
-import { nodesOf, removeWithWritten, runScripts } from './ownScripts'
+import { isToBeFilled, nodesOf, removeWithWritten, runScripts } from './ownScripts'
 
 const places = { head: 'head', bodyStart: 'body start', bodyEnd: 'body end' } as const
 type Place = keyof typeof places
@@ -93,8 +93,10 @@ function widgetsOf(embeds: readonly HtmlEmbed[], owned: readonly Element[][], ot
   })
 }
 
+/** Whether it stands in the page's flow, now or soon. */
 const takesRoom = (element: Element): boolean =>
-  element.getBoundingClientRect().height > 0 && !/fixed|absolute/.test(getComputedStyle(element).position)
+  (element.getBoundingClientRect().height > 0 || isToBeFilled(element)) &&
+  !/fixed|absolute/.test(getComputedStyle(element).position)
 
 type Kept = ReadonlyMap<string, Element[]>
 

@@ -10,25 +10,39 @@ export function nodesOf(document: Document, markup: string): DocumentFragment {
   return document.importNode(template.content, true)
 }
 
+const putByScripts = new WeakSet<Element>()
+/** Whether a script has put this element beside itself, and its service has yet to fill it, as with many forms. */
+export const isToBeFilled = (element: Element): boolean => putByScripts.has(element) && !element.hasChildNodes()
+
 /** Scripts from parsed markup don't run, so new elements replace them: one after the other, since each may need others. */
 export async function runScripts(elements: readonly Element[]): Promise<void> {
   const scripts = elements.flatMap(element =>
     element.localName === 'script' ? [element] : [...element.querySelectorAll('script')],
   )
   const late = new EventTarget()
+  /** They run whenever they arrive. */
+  const asides: { script: HTMLScriptElement; loaded: Promise<void> }[] = []
   for (const old of scripts) {
     // The visitor may have left the page with this script.
     if (!old.isConnected) continue
     const script = copyOf(old, old.textContent)
-    const loaded = isAwaited(script) && whenLoaded(script)
+    const place = old.parentElement!
+    const before = new Set([...place.children, script])
+    const loaded = willLoad(script) && whenLoaded(script)
+    if (loaded && script.hasAttribute('async')) asides.push({ script, loaded })
     const heard = hear(script, late)
     start(old, script)
     heard.stopStart()
-    if (loaded) await loaded
+    if (loaded && !script.hasAttribute('async')) await loaded
     const markup = heard.end()
+    for (const element of place.children) if (!before.has(element)) putByScripts.add(element)
     if (markup) await runScripts(addWritten(script, markup))
   }
-  for (const type of startEvents) late.dispatchEvent(new Event(type))
+  late.dispatchEvent(new Event('DOMContentLoaded'))
+  // As on a new page, "load" also waits for these: badges and calendars are started by it. The visitor may have left then.
+  void Promise.all(asides.map(({ loaded }) => loaded)).then(() => {
+    if (!asides.length || asides.some(({ script }) => script.isConnected)) late.dispatchEvent(new Event('load'))
+  })
 }
 
 function copyOf(old: Element, text: string): HTMLScriptElement {
@@ -63,15 +77,14 @@ function start(old: Element, script: HTMLScriptElement): void {
 
 const plainTypes = /^((text|application)\/(x-)?(java|ecma)script)?$/i
 /** Scripts of other types may never load. */
-const isAwaited = (script: HTMLScriptElement): boolean =>
-  script.hasAttribute('src') && !script.hasAttribute('async') && !script.noModule && plainTypes.test(script.type)
+const willLoad = (script: HTMLScriptElement): boolean =>
+  script.hasAttribute('src') && !script.noModule && plainTypes.test(script.type)
 
 const whenLoaded = (script: HTMLScriptElement): Promise<void> =>
   new Promise(resolve => {
     for (const type of ['load', 'error']) script.addEventListener(type, () => resolve(), { once: true })
   })
 
-const startEvents = ['DOMContentLoaded', 'load'] as const
 function isOver(type: string): boolean {
   const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   const ends = { DOMContentLoaded: start?.domContentLoadedEventEnd, load: start?.loadEventEnd }

@@ -202,8 +202,14 @@ export const SlideShowGallery = defineComponent({
     const seconds = this.props.prefersReducedMotion ? 0 : (this.props.compProp?.['transDuration'] ?? 1)
     const duration = seconds * 1000
     const [left, slide] = [leaving, imageIndex].map(at => document.getElementById(`${this.props.id}displayer${at}`))
-    // Its texts would stand below the new ones. It stays away for a moment longer, until it is removed.
-    left?.animate([{ opacity: 0, offset: duration / (duration + REST) }, { opacity: 0 }], duration + REST)
+    // After quick clicks, slides that are half there would let the page shine through.
+    for (const motion of [left, slide].flatMap(each => each?.getAnimations() ?? [])) motion.finish()
+    // Its texts would stand below the new ones. It stays away for a moment longer, until it is removed. Without the first
+    // opacity, browsers would not move both slides in step while the page is busy, and the pictures would glare.
+    left?.animate(
+      [{ opacity: 1 }, { opacity: 0, offset: duration / (duration + REST) }, { opacity: 0 }],
+      duration + REST,
+    )
     // Two pictures that fade into each other let nothing behind them shine through.
     const mixBlendMode = 'plus-lighter'
     const coming = [0, 1].map(opacity => ({ opacity, mixBlendMode }))

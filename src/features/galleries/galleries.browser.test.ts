@@ -1,5 +1,6 @@
 // Checks the galleries of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
+import sharp from 'sharp'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, image, type Site, siteOf, startHost } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
@@ -101,20 +102,71 @@ test('a slide is as high as its own picture asks for, whatever shape the next on
   )
 })
 
-test('the texts of a slide fade out while those of the next one come', async () => {
+test('the texts of a slide fade out while those of the next one come, also after quick clicks', async () => {
   const page = await visit()
+  const opacityOf = (slides: number[], time: number) =>
+    page.evaluate(
+      ([slides, time]) =>
+        slides
+          .map(at => {
+            const slide = document.getElementById(`shelf-showdisplayer${at}`)!
+            for (const motion of slide.getAnimations()) {
+              motion.pause()
+              motion.currentTime = time
+            }
+            return Number(getComputedStyle(slide).opacity)
+          })
+          .reduce((sum, opacity) => sum + opacity),
+      [slides, time] as const,
+    )
   await page.click('#shelf-showbuttonNext')
-  const texts = await page.evaluate(() =>
-    [0, 1].map(at => {
-      const slide = document.getElementById(`shelf-showdisplayer${at}`)!
-      for (const motion of slide.getAnimations()) {
-        motion.pause()
-        motion.currentTime = 600
-      }
-      return Number(getComputedStyle(slide).opacity)
+  expect(await opacityOf([0, 1], 200)).toBeCloseTo(1)
+  await page.click('#shelf-showbuttonNext')
+  expect(await opacityOf([1, 2], 200)).toBeCloseTo(1)
+  await page.click('#shelf-showbuttonPrev')
+  expect(await opacityOf([1, 2], 200)).toBeCloseTo(1)
+})
+
+test('a picture that fades into the same one looks the same all the time, also while the page is busy', async () => {
+  const items = [image('jug.jpg', ''), image('jug.jpg', '')]
+  const data = { type: 'ImageList', items }
+  const properties = { type: 'SlideShowGalleryProperties', transDuration: 1 }
+  const site = siteOf([{ id: 'show', style: 'slideShow', box: [0, 0, 980, 600], mobile: undefined, data, properties }])
+  const { address, close } = await startHost({ site })
+  onTestFinished(close)
+  const page = await openPage()
+  await page.goto(address)
+  await page.waitForFunction('window.APP_LOADED')
+  const picture = page.locator('#showdisplayer0 img')
+  await expect.poll(() => picture.evaluate((img: HTMLImageElement) => img.complete && img.naturalWidth)).toBeTruthy()
+  const frames: string[] = []
+  const devTools = await page.context().newCDPSession(page)
+  devTools.on('Page.screencastFrame', ({ data, sessionId }) => {
+    frames.push(data)
+    devTools.send('Page.screencastFrameAck', { sessionId }).catch(() => {})
+  })
+  await devTools.send('Page.startScreencast', { format: 'png' })
+  await page.evaluate(async () => {
+    const busy = setInterval(() => {
+      const start = performance.now()
+      while (performance.now() - start < 100);
+    }, 130)
+    for (const _ of ['there', 'back', 'there']) {
+      document.getElementById('showbuttonNext')!.click()
+      await new Promise(resolve => setTimeout(resolve, 1500))
+    }
+    clearInterval(busy)
+  })
+  await devTools.send('Page.stopScreencast')
+  expect(frames.length).toBeGreaterThan(3)
+  const place = { left: 400, top: 200, width: 300, height: 200 }
+  const lights = await Promise.all(
+    frames.map(async frame => {
+      const part = await sharp(Buffer.from(frame, 'base64')).extract(place).toBuffer()
+      return (await sharp(part).stats()).channels[0]!.mean
     }),
   )
-  expect(texts[0]! + texts[1]!).toBeCloseTo(1)
+  expect(Math.max(...lights) - Math.min(...lights)).toBeLessThan(3)
 })
 
 test('pages turn by themselves until the visitor is there, and one after the other when he asks twice', async () => {

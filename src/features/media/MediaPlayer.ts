@@ -39,14 +39,18 @@ export const MediaPlayer = defineComponent({
   },
 
   transformRefData(parts: SkinProperties) {
-    const { mask, dropShadow, style } = this.props
+    const { mask, dropShadow, style, isResponsive, compDesign } = this.props
+    // On responsive sites, boxes have no layers, because the service's style sheet draws their backgrounds. A film needs one.
+    if (isResponsive) addProps(parts, 'background', { children: this.createFillLayers() })
     if (mask) {
       // Borders and box shadows don't follow the mask, so they are replaced.
       addProps(parts, 'container', { style: { ...dropShadow } })
       addProps(parts, 'background', { style: { position: 'absolute', inset: 0, ...mask } })
     }
-    const { width, height } = style
+    const { width, height } = isResponsive ? { width: '100%', height: '100%' } : style
     addStyle(parts, 'inlineContentParent', { width, height })
-    addStyle(parts, 'container', { '--shape': Number.parseFloat(`${width}`) / Number.parseFloat(`${height}`) })
+    const shown = isResponsive ? (compDesign?.background?.mediaRef?.posterImageRef ?? {}) : style
+    const [across, down] = [shown.width, shown.height].map(side => Number.parseFloat(`${side}`))
+    addStyle(parts, 'container', { '--shape': across! / down! })
   },
 })

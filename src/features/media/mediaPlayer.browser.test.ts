@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, moving, player, strip } from '../../../dev-host/site/parts'
@@ -104,4 +104,31 @@ test('the volume fades out and in again, and comes back when the visitor turns t
   await expect.poll(volumes).toEqual([-0.5, 0])
   await ask('unMute')
   await expect.poll(volumes).toEqual([0.5, 0.5])
+})
+
+test('on responsive sites a player shows its film, and in full screen its controls stay at the lower edge', async () => {
+  const film = player('film', moving(background('ink', 'kiln.jpg'), 'kiln', 6), [0, 0, 640, 427], [0, 0, 280, 187])
+  const site = siteOf([film])
+  const html = `<style>
+    #film { position: relative; width: 600px; height: 400px }
+    #filminlineContent { position: absolute; inset: 0 }
+    #filminlineContent > :last-child { position: absolute; inset: auto 0 0; height: 48px }
+  </style>`
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const { address, close } = await startHost({ site, rendersPages: true })
+  onTestFinished(close)
+  const page = await openPage()
+  await page.goto(address)
+  const video = page.locator('#film video')
+  await video.waitFor({ state: 'attached' })
+  const picture = page.locator('#film quv-bg-image')
+  expect(await picture.boundingBox()).toMatchObject({ width: 600, height: 400 })
+  await page.click('#film', { position: { x: 60, y: 200 } })
+  await expect.poll(() => stateOf(page)).toEqual(playing)
+  await page.click('#film button[aria-label*="ull"]')
+  await page.waitForFunction(() => document.fullscreenElement?.id === 'film')
+  const { width, height } = page.viewportSize()!
+  const controls = page.locator('#filminlineContent > :last-child')
+  await expect.poll(() => controls.boundingBox()).toEqual({ x: 0, y: height - 48, width, height: 48 })
 })

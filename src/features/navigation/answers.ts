@@ -125,7 +125,11 @@ function start(site: ViewerSite, given: Request, mayRetry = true): void {
   const isOfPopup = given.isPopup || (infos.popupPage && !isOtherPage(infos.primaryPage, given))
   // A page that the browser loads asks for its password again.
   const isOpened = own(site.$model.SiteMembersBaseAspect.approvedPasswordPages, given.pageId)
-  if (site.$model.NavigationBaseAspect.isOff && !isOfPopup && !isOpened) return openPlainly.call(site, given)
+  // Places on the page that is open need no further code, and the browser would load it anew without going there.
+  const isHere = !isOtherPage(infos.primaryPage, given) && isPageAllowed(site.$read, given.pageId)
+  if (site.$model.NavigationBaseAspect.isOff && !isOfPopup && !isOpened && !isHere) {
+    return openPlainly.call(site, given)
+  }
   const isRoute = !given.pageId && given.routerDefinition !== undefined
   const request = isRoute ? withLanguage(site, given) : given
   // The page that is open may get another address, even if its content is still closed.

@@ -61,11 +61,27 @@ const rememberPlace = (window: Window, state: EntryState | null): void =>
   window.history.replaceState({ ...state, latestScrollY: scrollPlaceOf(window) }, '')
 
 export function stay(this: HostInstance, { window }: Visit, state: EntryState | null): void {
-  const viewer = this.$model.feskInstance!
   rememberPlace(window, state)
+  giveUpNextPage(this)
+}
+
+/** The page that is shown stays, and whatever still loads for the next one changes nothing. */
+export function giveUpNextPage(host: HostInstance): void {
+  const viewer = host.$model.feskInstance!
   viewer.setNavigationInteractedStarted(false)
-  this.setPendingDynamicPageInfo(null)
-  this.setNavigationInfos(viewer.$model.navigationInfos)
+  host.setPendingDynamicPageInfo(null)
+  host.setNavigationInfos(viewer.$model.navigationInfos)
+}
+
+/**
+ * The browser loads the next page as a whole, because this one is outdated. It may keep this one for "back". There it
+ * would still go on to the next page, and tell that parts of it are missing.
+ */
+export function leaveToNextPage(window: Window, host: HostInstance): void {
+  const address = host.$read(navigationUrl)
+  giveUpNextPage(host)
+  window.addEventListener('pageshow', ({ persisted }) => persisted && window.location.reload())
+  window.location.assign(address)
 }
 
 export function showWhatWaits(this: HostInstance, visit: Visit, state: EntryState | null): void {

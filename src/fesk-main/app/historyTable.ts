@@ -165,7 +165,7 @@ export function createWay(visit: Visit) {
       if (failed !== primaryPage) return happen(host, 'failed', { ...failed, isGone })
       // The owner has changed the site since this page was opened. Only the server knows what is at that address now.
       if (failed.skipHistory) location.reload()
-      else location.assign(host.$read(navigationUrl))
+      else steps.leaveToNextPage(window, host)
     },
   }
 }

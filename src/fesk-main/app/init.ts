@@ -111,15 +111,17 @@ export async function init(given: HostOptions): Promise<Done> {
 
     const host = createHostModel(firstState(options), library, batching.host)
     Object.assign(window, { hostInstance: host })
-    whenReady(window.document, () => feedWarmupData(host, window))
+    whenReady(window, () => feedWarmupData(host, window))
     void wait(SLOW_START).then(() => {
       if (!isSettled) console.warn(`This page is still loading. It waits for: ${host.missingConditions.join(', ')}.`)
     })
   })
 }
 
-function whenReady(document: Document, act: () => void): void {
-  if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', act, { once: true })
+/** The record is the last that the viewer needs of the document. The owner's scripts after it may be slow. */
+function whenReady({ document, warmupData }: Window, act: () => void): void {
+  if (document.readyState === 'loading' && !warmupData)
+    document.addEventListener('DOMContentLoaded', act, { once: true })
   else act()
 }
 

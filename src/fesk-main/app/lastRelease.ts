@@ -1,10 +1,11 @@
 // What a page does once files of its release are gone: the visitor's way leads to the new one.
 import { own } from '../../helpers/records'
 import type { HostInstance } from '../../host-model'
-import { navigationInfos, navigationUrl } from '../../host-model/viewer'
+import { navigationInfos } from '../../host-model/viewer'
 import { isAlike } from '../../model-runtime'
 import type { FeskInstance } from '../../view-model'
 import { memberDialog } from '../../view-model/site/members'
+import { leaveToNextPage } from './historySteps'
 
 export function leaveRelease(window: Window, host: HostInstance, viewer: FeskInstance): void {
   void import('../../helpers/visitor/notice').then(({ followRelease }) => followRelease(window)).catch(() => {})
@@ -18,5 +19,5 @@ export function leaveRelease(window: Window, host: HostInstance, viewer: FeskIns
   if (own(viewer.$model.SiteMembersBaseAspect.approvedPasswordPages, next.primaryPage?.pageId)) return
   // The visitor is on the way to a page that would miss this code.
   if (next.primaryPage?.skipHistory) window.location.reload()
-  else window.location.assign(host.$read(navigationUrl))
+  else leaveToNextPage(window, host)
 }

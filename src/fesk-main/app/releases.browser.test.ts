@@ -29,6 +29,28 @@ test.each([
   takeConsole()
 })
 
+test('who goes back after a release finds the page that he left, not the next one again', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.route(/\/assets\/.*\.js$/, gone)
+  // The browser keeps the old page as it was when it asked for the next one. Here it never leaves it.
+  await page.route('**/shelf', route => route.fulfill({ status: 204 }))
+  const isLeaving = page.waitForRequest('**/shelf')
+  await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'shelf' })")
+  await isLeaving
+  await page.unroute(/\/assets\/.*\.js$/)
+  const isLoaded = page.waitForEvent('load')
+  await page.evaluate("void dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))")
+  await isLoaded
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByText('Made slowly').waitFor()
+  expect(new URL(page.url()).pathname).toBe('/')
+  takeConsole()
+})
+
 test('after a release, guarded pages still open: their dialogs come, and no password is asked for twice', async () => {
   const host = await startHost()
   onTestFinished(host.close)
@@ -140,6 +162,18 @@ test('who goes on to pages with scripts after a release gets them with the new o
   await loads
   await page.getByText('Friday, 9 October').waitFor()
   takeConsole()
+})
+
+test('links to places on the page lead there after a release, without loading the page anew', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate('feskInstance.setIsNavigationOff(true); window.isSame = true')
+  await page.getByRole('link', { name: 'Come and visit' }).click()
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(2000)
+  expect(await page.evaluate('window.isSame')).toBe(true)
 })
 
 test('popups open and close after a release without loading the page anew', async () => {

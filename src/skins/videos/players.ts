@@ -16,7 +16,8 @@ export const playerSkins: SkinTable = {
       // A film that fills a phone's window would lose two thirds of its width, so it keeps its shape.
       '%:fullscreen > %container':
         'margin:auto;width:min(100vw, 100vh*var(--shape));height:auto;aspect-ratio:var(--shape);',
-      '%:fullscreen > %inlineContentParent': 'inset:auto auto 0 50% !important;transform:translateX(-50%);',
+      '%:fullscreen > %inlineContentParent':
+        'position:absolute;inset:auto auto 0 50% !important;transform:translateX(-50%);',
     },
   }),
 }

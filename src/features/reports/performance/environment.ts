@@ -2,8 +2,8 @@
 import { withoutProtocol } from '../../../helpers/addresses/address'
 import { reportableAddress } from '../../../helpers/addresses/reportable'
 import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
+import { whenDocumentReady, whenLoaded } from '../../../helpers/visitor/documentWaits'
 import { filled, type Part } from './records'
-import { whenDocumentReady, whenLoaded } from './waits'
 
 interface Device extends Navigator {
   deviceMemory?: number

@@ -1,9 +1,11 @@
 // Measures when the page could answer without delay, and how long it was blocked before.
+
+import { whenDocumentReady } from '../../../helpers/visitor/documentWaits'
 import { observe } from '../pageLoad/observe'
+import { quietTimer } from './quietTimer'
 import type { Fields, Part } from './records'
 import { isScript, watchResources } from './resources'
 import type { PerfMeasureSettings } from './settings'
-import { quietTimer, whenDocumentReady } from './waits'
 
 type Task = Pick<PerformanceEntry, 'startTime' | 'duration'>
 interface Given {

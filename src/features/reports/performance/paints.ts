@@ -1,8 +1,10 @@
 // Measures the first paint, the largest paint and layout shifts.
+
+import { whenDocumentReady } from '../../../helpers/visitor/documentWaits'
 import { observe } from '../pageLoad/observe'
+import { quietTimer } from './quietTimer'
 import { closestId, type Fields, type Part } from './records'
 import type { PerfMeasureSettings } from './settings'
-import { quietTimer, whenDocumentReady } from './waits'
 
 const shortNames: Record<string, string> = { 'first-paint': 'fp', 'first-contentful-paint': 'fcp' }
 

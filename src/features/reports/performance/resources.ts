@@ -1,9 +1,9 @@
 // Counts the files of the page.
 import { meanBy, medianBy, sum, upperFirst } from 'es-toolkit'
 import { observe } from '../pageLoad/observe'
+import { quietTimer } from './quietTimer'
 import type { Fields, Part } from './records'
 import type { PerfMeasureSettings } from './settings'
-import { quietTimer } from './waits'
 
 type Entry = PerformanceResourceTiming
 type Test = (entry: Pick<Entry, 'initiatorType' | 'name'>) => boolean

@@ -1,5 +1,3 @@
-// Waits for events, or until nothing has happened for a while.
-
 /** Resolves with the time of the event, or with 0 if it had already happened. */
 export const whenDocumentReady = (): Promise<number> =>
   document.readyState === 'loading' ? nextTime(document, 'DOMContentLoaded') : Promise.resolve(0)
@@ -10,16 +8,3 @@ const nextTime = (target: EventTarget, name: string): Promise<number> =>
   new Promise(resolve =>
     target.addEventListener(name, ({ timeStamp }) => resolve(timeStamp), { once: true, capture: true, passive: true }),
   )
-
-/** Calls `act` once `delay` has passed without another `restart`. */
-export function quietTimer(delay: number, act: () => void): { restart(): void; stop(): void } {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const stop = (): void => clearTimeout(timer)
-  return {
-    stop,
-    restart() {
-      stop()
-      timer = setTimeout(act, delay)
-    },
-  }
-}

@@ -1,5 +1,6 @@
 // Sends page views and the events of features and site code to all services.
 import { delay, once } from 'es-toolkit'
+import { afterOwnScripts } from '../../helpers/visitor/documentWaits'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart, sharedBy } from '../../view-model/joints'
 import { primaryPageId } from '../../view-model/site/site'
@@ -15,9 +16,11 @@ export function track(site: ViewerSite, event: string, fields: Fields = {}, opti
   const visit = visitOf(site)
   visit.waiting.push({ event, fields, options })
   if (!visit.hasListener) listen(site, visit)
-  // Events wait until the tag manager has loaded its services, and are sent with the next one.
-  if (site.$read(isTagManagerInCharge) && !site.$model.AnalyticsAspect.isTagManagerReady) return
-  tellAll(site, visit)
+  afterOwnScripts(visit.window.document, () => {
+    // Events wait until the tag manager has loaded its services, and are sent with the next one.
+    if (site.$read(isTagManagerInCharge) && !site.$model.AnalyticsAspect.isTagManagerReady) return
+    tellAll(site, visit)
+  })
 }
 
 function tellAll(site: ViewerSite, visit: Visit): void {
@@ -49,7 +52,7 @@ function listen(site: ViewerSite, visit: Visit): void {
     getMetaSiteId: () => metaSiteId,
   }
   const { api, listeners } = visit.adapter
-  api.addListener([listeners['quv-developers-analytics']], facts)
+  afterOwnScripts(visit.window.document, () => api.addListener([listeners['quv-developers-analytics']], facts))
 }
 
 // ---- Page views

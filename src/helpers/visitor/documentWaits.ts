@@ -8,3 +8,20 @@ const nextTime = (target: EventTarget, name: string): Promise<number> =>
   new Promise(resolve =>
     target.addEventListener(name, ({ timeStamp }) => resolve(timeStamp), { once: true, capture: true, passive: true }),
   )
+
+/**
+ * Acts once the owner's scripts in the document have run, and have heard that it is ready. The page may be live long
+ * before. What they listen for, or leave on the window for us, would be lost earlier.
+ */
+export function afterOwnScripts(document: Document, act: () => void): void {
+  const { readyState } = document
+  // Those with `defer` run between the end of the document and its event.
+  if (readyState === 'loading' || (readyState === 'interactive' && !isHeardReady()))
+    document.addEventListener('DOMContentLoaded', () => setTimeout(act), { once: true })
+  else act()
+}
+
+function isHeardReady(): boolean {
+  const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  return !start || start.domContentLoadedEventStart > 0
+}

@@ -15,7 +15,8 @@ export function track(site: ViewerSite, event: string, fields: Fields = {}, opti
   const visit = visitOf(site)
   visit.waiting.push({ event, fields, options })
   if (!visit.hasListener) listen(site, visit)
-  // Events wait until the tag manager has loaded its services, and are sent with the next one.
+  // Events wait until the owner's scripts have run and the tag manager has loaded its services. The next one takes them.
+  if (visit.isHeld) return
   if (site.$read(isTagManagerInCharge) && !site.$model.AnalyticsAspect.isTagManagerReady) return
   tellAll(site, visit)
 }

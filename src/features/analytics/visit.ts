@@ -24,6 +24,8 @@ export interface Visit {
   /** Events that wait for the services. */
   waiting: TrackedEvent[]
   hasListener: boolean
+  /** Whether the owner's scripts at the end of the document still have to run. */
+  isHeld: boolean
   isConnected: boolean
   /** The address that was reported last. */
   lastPage?: string
@@ -41,6 +43,7 @@ const visit = kept((site): Visit => {
     isEdited: parseUrl(window.location.href).query['isEdited'] === 'true',
     waiting: [],
     hasListener: false,
+    isHeld: window.document.readyState === 'loading',
     isConnected: false,
     begun: new Map(),
   }

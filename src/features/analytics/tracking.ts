@@ -1,6 +1,5 @@
 // Sends page views and the events of features and site code to all services.
 import { delay, once } from 'es-toolkit'
-import { afterOwnScripts } from '../../helpers/visitor/documentWaits'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart, sharedBy } from '../../view-model/joints'
 import { primaryPageId } from '../../view-model/site/site'
@@ -15,12 +14,12 @@ import { accountOf, isSuppressed, type Visit, visitOf } from './visit'
 export function track(site: ViewerSite, event: string, fields: Fields = {}, options: TrackOptions = {}): void {
   const visit = visitOf(site)
   visit.waiting.push({ event, fields, options })
+  // The first page view takes them along.
+  if (visit.isHeld) return
   if (!visit.hasListener) listen(site, visit)
-  afterOwnScripts(visit.window.document, () => {
-    // Events wait until the tag manager has loaded its services, and are sent with the next one.
-    if (site.$read(isTagManagerInCharge) && !site.$model.AnalyticsAspect.isTagManagerReady) return
-    tellAll(site, visit)
-  })
+  // Events wait until the tag manager has loaded its services, and are sent with the next one.
+  if (site.$read(isTagManagerInCharge) && !site.$model.AnalyticsAspect.isTagManagerReady) return
+  tellAll(site, visit)
 }
 
 function tellAll(site: ViewerSite, visit: Visit): void {
@@ -52,7 +51,7 @@ function listen(site: ViewerSite, visit: Visit): void {
     getMetaSiteId: () => metaSiteId,
   }
   const { api, listeners } = visit.adapter
-  afterOwnScripts(visit.window.document, () => api.addListener([listeners['quv-developers-analytics']], facts))
+  api.addListener([listeners['quv-developers-analytics']], facts)
 }
 
 // ---- Page views

@@ -14,14 +14,13 @@ const nextTime = (target: EventTarget, name: string): Promise<number> =>
  * before. What they listen for, or leave on the window for us, would be lost earlier.
  */
 export function afterOwnScripts(document: Document, act: () => void): void {
-  const { readyState } = document
-  // Those with `defer` run between the end of the document and its event.
-  if (readyState === 'loading' || (readyState === 'interactive' && !isHeardReady()))
-    document.addEventListener('DOMContentLoaded', () => setTimeout(act), { once: true })
-  else act()
+  if (haveOwnScriptsRun(document)) act()
+  else document.addEventListener('DOMContentLoaded', () => setTimeout(act), { once: true })
 }
 
-function isHeardReady(): boolean {
+export function haveOwnScriptsRun({ readyState }: Document): boolean {
+  if (readyState !== 'interactive') return readyState === 'complete'
+  // Those with `defer` run between the end of the document and its event.
   const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   return !start || start.domContentLoadedEventStart > 0
 }

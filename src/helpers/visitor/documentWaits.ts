@@ -19,7 +19,7 @@ export function afterOwnScripts(document: Document, act: () => void): void {
 }
 
 export function haveOwnScriptsRun({ readyState }: Document): boolean {
-  if (readyState !== 'interactive') return readyState === 'complete'
+  if (readyState !== 'interactive') return readyState !== 'loading'
   // Those with `defer` run between the end of the document and its event.
   const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   return !start || start.domContentLoadedEventStart > 0

@@ -7,7 +7,7 @@ import { dataRequirementsState } from '../../view-model/requirements'
 import { accounts, isCounted, isSeen, isTagManagerInCharge } from './accounts'
 import { pixelRequests } from './applicationPixels'
 import { countedAddress } from './pageAddress'
-import { reportPage } from './tracking'
+import { reportPage, tellWaiting } from './tracking'
 import { followConsent, visitOf } from './visit'
 
 export * from './calls'
@@ -38,10 +38,11 @@ async function startCounting(this: ViewerSite): Promise<void> {
   if (visit.isHeld) {
     await new Promise<void>(resolve => afterOwnScripts(visit.window.document, resolve))
     await delay(CHOICE)
-    visit.isHeld = false
   }
   await this.$whenFree()
   this.$startEffects([pixelRequests, ownServices, pageViews])
+  visit.isHeld = false
+  if (visit.waiting.length) tellWaiting(this, visit)
 }
 
 export default part({ effects: [effect(startCounting, $ => $(isSeen) && [])] })

@@ -4,6 +4,7 @@ import { nextTask } from '../../frames/nextTask'
 import { afterOwnScripts, whenDocumentReady } from '../../helpers/visitor/documentWaits'
 import { whileVisitorWaits } from '../../helpers/visitor/patience'
 import { whenShown } from '../../helpers/visitor/whenShown'
+import type { HtmlEmbed } from '../../page/records'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -51,7 +52,7 @@ function followPage(
       tellPageNavigation(this, { name: title, id: pageId })
       await whenDocumentReady()
       changeEmbeds(window.document, markup, before.pageId, pageId)
-      if (markup.length) measureAnew(this)
+      if (markup.some(isStyleOfPages)) measureAnew(this)
     })
   const isOther = (['pageId', 'innerRoute', 'tpaInnerRoute'] as const).some(name => page[name] !== before[name])
   if (isOther) tellHolder(window, 'dorvoPageChange')
@@ -65,6 +66,8 @@ function followStyles(site: ViewerSite, document: Document): void {
   }
   document.addEventListener('load', hear, true)
 }
+
+const isStyleOfPages = ({ pages, content }: HtmlEmbed): boolean => Boolean(pages) && /<style/i.test(content.html)
 
 /** Lays out what looks different now, as after a new font. */
 const measureAnew = (site: ViewerSite): void => void site.$call('emitEvent', 'fontLoad')

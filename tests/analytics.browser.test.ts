@@ -127,6 +127,23 @@ test('nobody learns of the visit before a slow script at the end of the page has
   expect(slow.received('/analytics/')).toEqual([])
 }, 60_000)
 
+test('who calls the owner while a script at the end of the page is slow is counted', async () => {
+  const site = exampleSite()
+  const content = { html: '<script src="/slow.js"></script>' }
+  const slow = { id: 'slow', position: 'bodyEnd', embedType: 'custom', loadOnce: true, content } as const
+  const own = await startHost({
+    site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [slow] } } },
+    rendersPages: true,
+  })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.route('**/slow.js', () => {})
+  await page.goto(own.address, { waitUntil: 'commit' })
+  await page.waitForFunction('window.feskInstance?.$model.parts.AnalyticsAspect')
+  await page.evaluate(() => Object.assign(document.createElement('a'), { href: 'tel:+123' }).click())
+  await expect.poll(() => own.received('/bi/pa').map(({ query }) => query['evid'])).toEqual(['1109'])
+}, 60_000)
+
 test('nobody from outside comes near a page whose address opens an account', async () => {
   host.restore()
   const page = await openPage()

@@ -1,3 +1,5 @@
+import { once } from 'es-toolkit'
+
 /** Resolves with the time of the event, or with 0 if it had already happened. */
 export const whenDocumentReady = (): Promise<number> =>
   document.readyState === 'loading' ? nextTime(document, 'DOMContentLoaded') : Promise.resolve(0)
@@ -14,8 +16,11 @@ const nextTime = (target: EventTarget, name: string): Promise<number> =>
  * before. What they listen for, or leave on the window for us, would be lost earlier.
  */
 export function afterOwnScripts(document: Document, act: () => void): void {
-  if (haveOwnScriptsRun(document)) act()
-  else document.addEventListener('DOMContentLoaded', () => setTimeout(act), { once: true })
+  if (haveOwnScriptsRun(document)) return act()
+  const goOn = once(() => setTimeout(act))
+  document.addEventListener('DOMContentLoaded', goOn)
+  // Some browsers stop reading the document when the visitor calls or writes to the owner, and leave out that event.
+  document.addEventListener('readystatechange', () => document.readyState === 'complete' && goOn())
 }
 
 export function haveOwnScriptsRun({ readyState }: Document): boolean {

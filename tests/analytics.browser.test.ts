@@ -99,6 +99,51 @@ test('where the site allows only what must be, nobody learns of the visit before
   expect(shared).toMatchObject({ consentPolicy, bsi: null })
 }, 120_000)
 
+test('nobody learns of the visit before a slow script at the end of the page has refused for the visitor', async () => {
+  const site = exampleSite()
+  const content = { html: '<script src="/cookies.js"></script>' }
+  const tool = { id: 'cookies', position: 'bodyEnd', embedType: 'custom', loadOnce: true, content } as const
+  const slow = await startHost({
+    site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [tool] } } },
+    rendersPages: true,
+  })
+  onTestFinished(slow.close)
+  const page = await openPage()
+  let answer = () => {}
+  const asked = new Promise<void>(resolve => (answer = resolve))
+  await page.route('**/cookies.js', async route => {
+    await asked
+    const body = 'consentPolicyManager.setConsentPolicy({ analytics: false, advertising: false })'
+    await route.fulfill({ contentType: 'text/javascript', body })
+  })
+  await page.goto(slow.address, { waitUntil: 'commit' })
+  await page.waitForFunction('window.feskInstance?.$model.parts.AnalyticsAspect')
+  await page.evaluate("feskInstance.$call('trackEvent', 'Lead')")
+  // Long enough for a page view to be sent.
+  await page.waitForTimeout(1000)
+  answer()
+  await page.waitForFunction('!consentPolicyManager.getCurrentConsentPolicy().policy.analytics')
+  await page.waitForTimeout(2000)
+  expect(slow.received('/analytics/')).toEqual([])
+}, 60_000)
+
+test('who calls the owner while a script at the end of the page is slow is counted', async () => {
+  const site = exampleSite()
+  const content = { html: '<script src="/slow.js"></script>' }
+  const slow = { id: 'slow', position: 'bodyEnd', embedType: 'custom', loadOnce: true, content } as const
+  const own = await startHost({
+    site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [slow] } } },
+    rendersPages: true,
+  })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.route('**/slow.js', () => {})
+  await page.goto(own.address, { waitUntil: 'commit' })
+  await page.waitForFunction('window.feskInstance?.$model.parts.AnalyticsAspect')
+  await page.evaluate(() => Object.assign(document.createElement('a'), { href: 'tel:+123' }).click())
+  await expect.poll(() => own.received('/bi/pa').map(({ query }) => query['evid'])).toEqual(['1109'])
+}, 60_000)
+
 test('nobody from outside comes near a page whose address opens an account', async () => {
   host.restore()
   const page = await openPage()

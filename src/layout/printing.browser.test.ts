@@ -1,6 +1,8 @@
 // Prints pages of the example site, and looks where things stand on paper.
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../dev-host'
+import { siteOf } from '../../dev-host/site/example'
+import { photo } from '../../dev-host/site/parts'
 import { openPage } from '../../tests/browser'
 
 const site = exampleSite()
@@ -95,4 +97,29 @@ test('a header and a footer that stay in the window are printed once, and cover 
   await page.emulateMedia({ media: 'print' })
   const topOf = (id: string) => page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().top, id)
   expect(await topOf('sticky')).toBe(await topOf('PAGES_CONTAINER'))
+})
+
+test('on responsive sites, photos fill their frames on paper, too', async () => {
+  const site = siteOf([{ ...photo('bowls.jpg', 'Bowls', [0, 0, 640, 400]), id: 'bowls' }])
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } } }
+  const own = await startHost({ site, rendersPages: true })
+  onTestFinished(own.close)
+  const page = await openPage({ viewport: { width: 1440, height: 900 } })
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.addStyleTag({ content: '#bowls{width:300px;height:200px}@media print{#bowls{width:500px;height:400px}}' })
+  const measured = await page.evaluateHandle(() => {
+    const all: number[][] = []
+    matchMedia('print').addEventListener('change', ({ matches }) => {
+      const { width, height } = document.querySelector('#bowls img')!.getBoundingClientRect()
+      if (matches) all.push([width, height])
+    })
+    return all
+  })
+  // The code for printing comes after the first render.
+  const print = async () => {
+    await page.pdf({ format: 'A4' })
+    return (await measured.jsonValue()).at(-1)
+  }
+  await expect.poll(print, { timeout: 10_000 }).toEqual([500, 400])
 })

@@ -12,6 +12,10 @@ const popupAlone =
   '#masterPage{display:none !important}#SITE_CONTAINER{margin-top:0 !important}' +
   '#POPUPS_ROOT{position:static !important;height:auto !important;overflow:visible !important}'
 
+/** The browser lays out responsive sites anew for the sheet, but photos have the size that they had in the window. */
+const photosInFrames =
+  '[data-is-responsive=true]>*>quv-image>img[style*=object-fit]{width:100% !important;height:100% !important}'
+
 export function makeRoomOnPaper({ document }: Window): void {
   addEventListener('beforeprint', () => {
     const sheet = document.createElement('style')
@@ -19,7 +23,7 @@ export function makeRoomOnPaper({ document }: Window): void {
     const isPopupOpen = document.getElementById('POPUPS_ROOT')?.clientHeight
     sheet.textContent = isPopupOpen
       ? popupAlone
-      : [...rulesFor(document.getElementById('masterPage')), ...frameOnce(document)].join('')
+      : [...rulesFor(document.getElementById('masterPage')), ...frameOnce(document), photosInFrames].join('')
     document.head.append(sheet)
     addEventListener('afterprint', () => sheet.remove(), { once: true })
   })

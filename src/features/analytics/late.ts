@@ -1,12 +1,14 @@
 // The late code: sends page views and events to the owner's services.
-import { effect, input } from '../../view-model/input/inputModel'
+import { delay } from 'es-toolkit'
+import { afterOwnScripts } from '../../helpers/visitor/documentWaits'
+import { effect, input, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { dataRequirementsState } from '../../view-model/requirements'
 import { accounts, isCounted, isSeen, isTagManagerInCharge } from './accounts'
 import { pixelRequests } from './applicationPixels'
 import { countedAddress } from './pageAddress'
-import { reportPage } from './tracking'
-import { followConsent } from './visit'
+import { reportPage, tellWaiting } from './tracking'
+import { followConsent, visitOf } from './visit'
 
 export * from './calls'
 export { reportBiAnalytics } from './channels'
@@ -28,4 +30,19 @@ const pageViews = effect(
     (!$(isTagManagerInCharge) || $(isTagManagerReady)) && [$(countedAddress)],
 )
 
-export default part({ effects: [pixelRequests, ownServices, pageViews] })
+/** Milliseconds in which the server answers a script that has set the visitor's consent. */
+const CHOICE = 1000
+/** The owner's scripts in the document may ask for consent, so nobody hears of the visit before them. */
+async function startCounting(this: ViewerSite): Promise<void> {
+  const visit = visitOf(this)
+  if (visit.isHeld) {
+    await new Promise<void>(resolve => afterOwnScripts(visit.window.document, resolve))
+    await delay(CHOICE)
+  }
+  await this.$whenFree()
+  this.$startEffects([pixelRequests, ownServices, pageViews])
+  visit.isHeld = false
+  if (visit.waiting.length) tellWaiting(this, visit)
+}
+
+export default part({ effects: [effect(startCounting, $ => $(isSeen) && [])] })

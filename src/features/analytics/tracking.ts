@@ -14,6 +14,10 @@ import { accountOf, isSuppressed, type Visit, visitOf } from './visit'
 export function track(site: ViewerSite, event: string, fields: Fields = {}, options: TrackOptions = {}): void {
   const visit = visitOf(site)
   visit.waiting.push({ event, fields, options })
+  if (!visit.isHeld) tellWaiting(site, visit)
+}
+
+export function tellWaiting(site: ViewerSite, visit: Visit): void {
   if (!visit.hasListener) listen(site, visit)
   // Events wait until the tag manager has loaded its services, and are sent with the next one.
   if (site.$read(isTagManagerInCharge) && !site.$model.AnalyticsAspect.isTagManagerReady) return

@@ -2,6 +2,7 @@
 import { parseUrl } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { holdsSecret } from '../../helpers/addresses/reportableData'
+import { haveOwnScriptsRun } from '../../helpers/visitor/documentWaits'
 import { windowObject } from '../../view-model/input/browser'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { urlFormat } from '../../view-model/site/addresses'
@@ -24,6 +25,8 @@ export interface Visit {
   /** Events that wait for the services. */
   waiting: TrackedEvent[]
   hasListener: boolean
+  /** Whether the owner's scripts in the document still have to run. They may refuse for the visitor, or want to listen. */
+  isHeld: boolean
   isConnected: boolean
   /** The address that was reported last. */
   lastPage?: string
@@ -41,6 +44,7 @@ const visit = kept((site): Visit => {
     isEdited: parseUrl(window.location.href).query['isEdited'] === 'true',
     waiting: [],
     hasListener: false,
+    isHeld: !haveOwnScriptsRun(window.document),
     isConnected: false,
     begun: new Map(),
   }

@@ -288,3 +288,32 @@ test('the page is live while a script of the owner is slow, and the codes follow
   expect(await page.evaluate('ran')).toEqual(['slow', 'only-home', 'only-pots'])
   expect(await page.locator('.own').allTextContents()).toEqual(['only-pots'])
 })
+
+test('scripts and styles of the owner that come after the viewer find the page as if they had come before', async () => {
+  const site = exampleSite()
+  const records = {
+    publicModel: { htmlEmbeds: [embed('slow', 'head', { loadOnce: true }, '<script defer src="/slow.js"></script>')] },
+    rendererModel: { runningExperiments: { bv_tagManager: 'new' } },
+  }
+  const host = await startHost({ site: { ...site, records: { ...site.records, ...records } }, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  let answer = () => {}
+  const asked = new Promise<void>(resolve => (answer = resolve))
+  const body = `for (const name of ['quvEmbedsAPIReady', 'quvDevelopersAnalyticsReady'])
+      document.addEventListener('DOMContentLoaded', () => addEventListener(name, () => (window.heard ??= []).push(name)))
+    document.head.insertAdjacentHTML('beforeend', '<style>#SITE_CONTAINER p { font-size: 26px !important }</style>')`
+  await page.route('**/slow.js', async route => {
+    await asked
+    await route.fulfill({ contentType: 'text/javascript', body })
+  })
+  await page.goto(`${host.address}/workshop`, { waitUntil: 'commit' })
+  await page.waitForFunction('window.APP_LOADED && window.quvEmbedsAPI')
+  await page.evaluate("feskInstance.$call('trackEvent', 'Lead')")
+  const height = () => page.evaluate(() => document.documentElement.scrollHeight)
+  const before = await height()
+  answer()
+  await page.waitForFunction('window.heard?.length === 2')
+  // Unless the parts below the texts make room, the page hardly grows.
+  await expect.poll(height).toBeGreaterThan(before + 200)
+})

@@ -1,9 +1,10 @@
 // The late code: updates embeds and sends notices after each navigation.
 import { tellParent } from '../../frames/door'
 import { nextTask } from '../../frames/nextTask'
-import { whenDocumentReady } from '../../helpers/visitor/documentWaits'
+import { afterOwnScripts, whenDocumentReady } from '../../helpers/visitor/documentWaits'
 import { whileVisitorWaits } from '../../helpers/visitor/patience'
 import { whenShown } from '../../helpers/visitor/whenShown'
+import type { HtmlEmbed } from '../../page/records'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -39,6 +40,7 @@ function followPage(
     openEmbedsApi(this, window)
     // The owner's scripts at the end of the document may be slow, and the page is there before them.
     void whenDocumentReady().then(() => completeEmbeds(window.document, markup, pageId))
+    if (markup.length) followStyles(this, window.document)
     return tellHolder(window, 'dorvoReady')
   }
   // Nobody waits for the owner's scripts: the visitor sees the next page first.
@@ -50,10 +52,25 @@ function followPage(
       tellPageNavigation(this, { name: title, id: pageId })
       await whenDocumentReady()
       changeEmbeds(window.document, markup, before.pageId, pageId)
+      if (markup.some(isStyleOfPages)) measureAnew(this)
     })
   const isOther = (['pageId', 'innerRoute', 'tpaInnerRoute'] as const).some(name => page[name] !== before[name])
   if (isOther) tellHolder(window, 'dorvoPageChange')
 }
+
+/** The owner's styles and scripts may come after the page was laid out, and change the size of its texts. */
+function followStyles(site: ViewerSite, document: Document): void {
+  afterOwnScripts(document, () => measureAnew(site))
+  const hear = ({ target }: Event): void => {
+    if (target instanceof HTMLLinkElement && target.sheet) measureAnew(site)
+  }
+  document.addEventListener('load', hear, true)
+}
+
+const isStyleOfPages = ({ pages, content }: HtmlEmbed): boolean => Boolean(pages) && /<style/i.test(content.html)
+
+/** Lays out what looks different now, as after a new font. */
+const measureAnew = (site: ViewerSite): void => void site.$call('emitEvent', 'fontLoad')
 
 /** Tells a page that shows the site in a frame. */
 function tellHolder(window: Window, type: 'dorvoReady' | 'dorvoPageChange'): void {

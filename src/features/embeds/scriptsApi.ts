@@ -1,4 +1,5 @@
 // Creates `quvEmbedsAPI`, with which the owner's scripts and tag managers read the site's data and follow navigations.
+import { afterOwnScripts } from '../../helpers/visitor/documentWaits'
 import { createEventsManager, type Read } from '../../model-runtime'
 import { isOpen } from '../../view-model/input/experiments'
 import { kept, rendererModel, type ViewerSite, viewerModel } from '../../view-model/input/inputModel'
@@ -39,7 +40,9 @@ export function openEmbedsApi(site: ViewerSite, window: Window): void {
   }
   Object.assign(window, { quvEmbedsAPI })
   if (site.$read(isOpen, 'bv_tagManager'))
-    window.dispatchEvent(new CustomEvent('quvEmbedsAPIReady', { bubbles: true, detail: {} }))
+    afterOwnScripts(window.document, () =>
+      window.dispatchEvent(new CustomEvent('quvEmbedsAPIReady', { bubbles: true, detail: {} })),
+    )
 }
 
 export const tellPageNavigation = (site: ViewerSite, page: { name: string | undefined; id: string }): void =>

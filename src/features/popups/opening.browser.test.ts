@@ -29,6 +29,32 @@ test('of two popups for a page’s load, the second opens once the first is clos
   await page.getByRole('dialog').waitFor({ state: 'detached' })
 })
 
+test('a popup that opens by itself leaves the visitor on his way to the next page', async () => {
+  const site = exampleSite()
+  const { structure, data } = site.pages['home']!
+  const params = { delay: 2, openInDesktop: true }
+  const opening = {
+    action: { name: 'load', sourceId: 'home' },
+    behavior: { type: 'site', name: 'openPopup', targetId: 'ask', params },
+  }
+  structure.behaviorQuery = '#opening'
+  const items = JSON.stringify([opening])
+  data['behaviors_data'] = { opening: { id: 'opening', type: 'ObsoleteBehaviorsList', items } }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  // The next page is there long after the popup is due.
+  await page.route(/singlePage/, async request => {
+    await new Promise(resolve => setTimeout(resolve, 3000))
+    await request.continue()
+  })
+  await page.locator('#SITE_HEADER').getByText('Pots', { exact: true }).click()
+  await page.waitForURL('**/pots')
+  expect(await page.getByRole('dialog').count()).toBe(0)
+})
+
 test.each(['#POPUPS_ROOT', '#ask-1, #evenings-1'])('where a blocker hides %s, the page can be used', async hidden => {
   const page = await openPage()
   await page.goto(host.address)

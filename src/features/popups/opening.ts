@@ -41,9 +41,21 @@ export const requestedPopups = effect(openPopups, $ => {
 function openPopups(this: ViewerSite, behaviors: Behaviors): void {
   for (const [key, behavior] of Object.entries(behaviors)) {
     const wait = (): void => this.setDuePopups([...this.$model.PopupPageAspect.duePopups, behavior])
-    if (mayOpen(this.$read, behavior)) setTimeout(wait, 1000 * (Number(behavior.params?.delay) || 0))
+    const delay = 1000 * (Number(behavior.params?.delay) || 0)
+    if (mayOpen(this.$read, behavior)) setTimeout(() => afterNavigation(this, wait), delay)
     this.registerBehaviorToExecute(key, undefined)
   }
+}
+
+const isNavigating = input('NavigationBaseAspect/navigationInteractedStarted')
+/** A popup would take the place of a page that the visitor has asked for, and that is still loading. */
+function afterNavigation(site: ViewerSite, act: () => void): void {
+  if (!site.$read(isNavigating)) return act()
+  const end = site.$watch(isNavigating, () => {
+    if (site.$read(isNavigating)) return
+    end()
+    act()
+  })
 }
 
 const duePopups = input('PopupPageAspect/duePopups')

@@ -5,6 +5,7 @@ import { siteOf } from '../../../dev-host/site/example'
 import { home } from '../../../dev-host/site/home'
 import { button, pageLink } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'
+import type { HtmlEmbed } from '../../page/records'
 
 /** What the service's style sheet does on responsive sites. */
 const sheet = `<style>
@@ -13,7 +14,12 @@ const sheet = `<style>
   ${[300, 900, 4000].map(y => `#at-${y} { position: absolute; top: ${y}px; width: 200px; height: 40px }`).join('\n')}
 </style>`
 
-async function serveLinks(rendersPages: boolean, isResponsive = false): Promise<string> {
+const embed = (position: HtmlEmbed['position'], html: string): HtmlEmbed => ({
+  ...{ id: position, position, embedType: 'custom', loadOnce: true },
+  content: { html },
+})
+
+async function serveLinks(rendersPages: boolean, isResponsive = false, code = ''): Promise<string> {
   const linkAt = (y: number) => {
     const box: Box = [20, y, 200, 40]
     return { ...button(`at ${y}`, pageLink(home.id), box, box), id: `at-${y}` }
@@ -22,15 +28,10 @@ async function serveLinks(rendersPages: boolean, isResponsive = false): Promise<
   const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   header.layout = { ...header.layout!, fixedPosition: true }
   if (isResponsive) {
-    const embed = {
-      id: 'sheet',
-      position: 'head',
-      embedType: 'custom',
-      loadOnce: true,
-      content: { html: sheet },
-    } as const
-    site.records = { rendererModel: { siteMetaData: { isResponsive } }, publicModel: { htmlEmbeds: [embed] } }
+    const rendererModel = { siteMetaData: { isResponsive } }
+    site.records = { rendererModel, publicModel: { htmlEmbeds: [embed('head', sheet)] } }
   }
+  if (code) site.records = { publicModel: { htmlEmbeds: [embed('bodyEnd', code)] } }
   const host = await startHost({ site, rendersPages })
   onTestFinished(host.close)
   return host.address
@@ -119,4 +120,24 @@ test('who has scrolled up before the code arrives stays at the top', async () =>
   send()
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.evaluate(() => scrollY)).toBe(0)
+})
+
+test('a place that an address names is below the header, and doesn’t wait for a slow script of the owner', async () => {
+  const page = await openPage()
+  let answer = (): void => {}
+  const asked = new Promise<void>(resolve => void (answer = resolve))
+  await page.route('**/slow.js', async route => {
+    await asked
+    await route.fulfill({ contentType: 'text/javascript', body: '' })
+  })
+  const address = await serveLinks(true, false, '<script src="/slow.js"></script>')
+  await page.goto(`${address}/#at-900`, { waitUntil: 'commit' })
+  await page.waitForFunction('window.APP_LOADED')
+  const top = () => page.evaluate(() => document.getElementById('at-900')!.getBoundingClientRect().top)
+  await expect.poll(top).toBe(92)
+  expect(await page.evaluate('document.readyState')).toBe('loading')
+  answer()
+  await page.waitForLoadState()
+  await page.waitForTimeout(300)
+  expect(await top()).toBe(92)
 })

@@ -1,6 +1,7 @@
 // A header that stays in the window covers what is below it. The browser knows nothing of this when it scrolls by itself:
 // to what gets the focus, and to the place that an address names.
 import { decoded } from '../../helpers/addresses/address'
+import { haveOwnScriptsRun } from '../../helpers/visitor/documentWaits'
 import { stickyHeight } from '../../view-model/structure/places'
 
 const SHEET = 'header-room'
@@ -35,8 +36,9 @@ export const keepClearOfHeader = (window: Window): void =>
 export function openPlace(window: Window): void {
   const { document } = window
   const element = document.getElementById(decoded(window.location.hash.slice(1)))
-  // Without the server's markup, the browser hasn't found the place. Who has scrolled on since stays where he is.
-  const wasThere = window.scrollY || window.clientSideRender === false
+  // Without the server's markup, the browser hasn't found the place. In the markup it looks only after the last of the
+  // owner's scripts, and then it needs the room, too. Who has scrolled on since stays where he is.
+  const wasThere = window.scrollY || (window.clientSideRender === false && haveOwnScriptsRun(document))
   if (!element || (wasThere && Math.abs(element.getBoundingClientRect().top) > 1)) return
   leaveRoom(window)
   element.scrollIntoView({ behavior: 'instant' })

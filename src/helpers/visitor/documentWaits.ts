@@ -1,3 +1,5 @@
+import { once } from 'es-toolkit'
+
 /** Resolves with the time of the event, or with 0 if it had already happened. */
 export const whenDocumentReady = (): Promise<number> =>
   document.readyState === 'loading' ? nextTime(document, 'DOMContentLoaded') : Promise.resolve(0)
@@ -8,3 +10,22 @@ const nextTime = (target: EventTarget, name: string): Promise<number> =>
   new Promise(resolve =>
     target.addEventListener(name, ({ timeStamp }) => resolve(timeStamp), { once: true, capture: true, passive: true }),
   )
+
+/**
+ * Acts once the owner's scripts in the document have run, and have heard that it is ready. The page may be live long
+ * before. What they listen for, or leave on the window for us, would be lost earlier.
+ */
+export function afterOwnScripts(document: Document, act: () => void): void {
+  if (haveOwnScriptsRun(document)) return act()
+  const goOn = once(() => setTimeout(act))
+  document.addEventListener('DOMContentLoaded', goOn)
+  // Some browsers stop reading the document when the visitor calls or writes to the owner, and leave out that event.
+  document.addEventListener('readystatechange', () => document.readyState === 'complete' && goOn())
+}
+
+export function haveOwnScriptsRun({ readyState }: Document): boolean {
+  if (readyState !== 'interactive') return readyState !== 'loading'
+  // Those with `defer` run between the end of the document and its event.
+  const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  return !start || start.domContentLoadedEventStart > 0
+}

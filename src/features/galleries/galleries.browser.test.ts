@@ -46,7 +46,7 @@ test.each([
 })
 
 test('on a tablet that says it is a desktop, a row follows a swipe, and rests', async () => {
-  const page = await visit('ltr', { hasTouch: true })
+  const page = await visit('ltr', { hasTouch: true, viewport: { width: 1440, height: 900 } })
   const strip = () => leftOf(page, 'shelf-rowimages')
   const start = await strip()
   const { y, height } = (await page.locator('#shelf-row').boundingBox())!

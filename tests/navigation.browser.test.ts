@@ -202,6 +202,21 @@ test('a page is on its way before the finger has left the link', async () => {
   expect(documents).toHaveLength(1)
 })
 
+test('who turns back while a link’s page is slow doesn’t wait for it', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByRole('link', { name: 'Pots', exact: true }).first().click()
+  await page.waitForFunction('document.title.startsWith("Pots")')
+  await page.route(/singlePage/, () => {})
+  await page.getByRole('link', { name: 'Workshop', exact: true }).first().click()
+  const start = Date.now()
+  await page.getByRole('link', { name: 'Home', exact: true }).first().click()
+  await page.waitForURL(`${host.address}/`)
+  // The touch of a link counts for three seconds.
+  expect(Date.now() - start).toBeLessThan(2000)
+})
+
 test('a page first draws what the window shows, and soon all of it', async () => {
   const page = await openPage()
   await page.goto(host.address)

@@ -56,3 +56,19 @@ test('of two that lie in each other, the inner one answers to a swipe', () => {
   }
   expect(calls).toEqual(['inner'])
 })
+
+test.each([
+  ['a tablet', true, ['left', 'tap']],
+  ['a tablet that says it is a desktop', false, ['left']],
+])('%s', (_, isTouchDevice, expected) => {
+  const calls: string[] = []
+  const gestures = { onSwipeLeft: () => calls.push('left'), onTap: () => calls.push('tap') }
+  const part = new SwipeTapDetector().listenOn(gestures, isTouchDevice)
+  const touch = (clientX: number) => ({ touches: [{ clientX, clientY: 0 }], timeStamp: 0 })
+  part['onTouchStart'](touch(300))
+  part['onTouchMove'](touch(100))
+  part['onTouchEnd'](touch(100))
+  part['onTouchStart'](touch(300))
+  part['onTouchEnd'](touch(300))
+  expect(calls).toEqual(expected)
+})

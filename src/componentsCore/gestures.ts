@@ -37,16 +37,15 @@ export class SwipeTapDetector {
   private hasBegun = false
 
   /**
-   * Replaces the gesture handlers in a part's props by handlers for touch events. Without a touch screen they are only
-   * removed.
+   * Replaces the gesture handlers in a part's props by handlers for touch events. Some tablets and all laptops with a
+   * touch screen say that they are desktops. Swipes count there, too, but taps are clicks.
    */
   readonly listenOn = (props: Props, isTouchDevice: boolean | undefined): Props => {
     const { onSwipeLeft, onSwipeRight, onSwipeUp, onSwipeDown, onTap, ...others } = props
     // Or the browser takes the finger, and leads back to the page before.
     const isOurs = onSwipeLeft || onSwipeRight
     const rest = isOurs ? { ...others, style: { touchAction: 'pan-y pinch-zoom', ...others['style'] } } : others
-    if (!isTouchDevice) return rest
-    const handlers: Handlers = { onSwipeLeft, onSwipeRight, onSwipeUp, onSwipeDown, onTap }
+    const handlers: Handlers = isTouchDevice ? props : { ...props, onTap: undefined }
     return {
       ...rest,
       onTouchStart: this.onTouchStart,

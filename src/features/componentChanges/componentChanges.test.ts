@@ -192,6 +192,21 @@ test('site code that starts anew on a page finds it as it was stored, and the vi
   expect(read()).toEqual(['old', 'new'])
 })
 
+test('the title that an application gave its page is still there when site code starts anew', async () => {
+  const { site } = await runningSite({
+    nodes: { home: { dataQuery: '#home' }, label: { dataQuery: '#text', parent: 'home' } },
+    data: { document_data: { ...texts, home: { type: 'Page', title: 'Shop' } } },
+    platformModel: { contextsMap: {}, contextsResetMap: {} },
+  })
+  site.pushRuntimeEvent('document_data', 'home', { title: 'A blue cup' })
+  site.pushRuntimeEvent('document_data', 'label', { title: 'new' })
+  site.setContextsMap({ home$$1: ['masterPage', 'home'] })
+  expect([site.data.document_data['home']!['title'], site.data.document_data['text']!['title']]).toEqual([
+    'A blue cup',
+    undefined,
+  ])
+})
+
 test('what a component tells of its state adds up until it leaves', () => {
   const propTypes = { tell: { id: 'DAL.setCompState' }, leave: { id: 'DAL.removeCompState' } }
   const site = testSite({ nodes: { input: {} }, compClasses: { Box: componentClass(defineComponent({ propTypes })) } })

@@ -29,8 +29,9 @@ const isFrameReset = value(
     $(input('platformModel/shouldResetMasterPageContext')) === true,
 )
 
+const pageOf = (contextId: string): string => contextId.split('$$')[0]!
 const isInContext = ($: Read, contextId: string, compId: string): boolean =>
-  isWithin($, [contextId.split('$$')[0]!, ...($(isFrameReset) ? ['masterPage'] : [])], compId)
+  isWithin($, [pageOf(contextId), ...($(isFrameReset) ? ['masterPage'] : [])], compId)
 
 function isWithin($: Read, roots: readonly string[], compId: string): boolean {
   const seen = new Set<string>()
@@ -65,6 +66,16 @@ function clearCopies(this: ViewerSite, byContext: Readonly<Record<string, Place[
   clear(this, Object.values(byContext).flat())
 }
 
+/**
+ * What is no change of site code's, and stays: what the visitor has written into a contact form, and the page's title
+ * from an application. Its frame is still there when the visitor comes back, and doesn't tell the title again.
+ */
+function keptOf(changes: Readonly<Record<string, unknown>> | undefined, isPage: boolean): object | undefined {
+  const { written, title } = changes ?? {}
+  if (isPage) return title === undefined ? undefined : { title }
+  return written ? { written } : undefined
+}
+
 const newContexts = value($ => $(contextIds).filter(id => !$(wasReset)[id]))
 /** Resets new contexts. Their site code waits for it. */
 export const startContexts = effect(resetContexts, $ => [$(newContexts)])
@@ -72,9 +83,7 @@ function resetContexts(this: ViewerSite, ids: readonly string[]): void {
   for (const contextId of ids) {
     const isInside = ([, id]: Place): boolean => isInContext(this.$read, contextId, getCompIdFromRuntimeId(id))
     for (const [map, id] of this.$read(places).filter(isInside)) {
-      // What the visitor has written into a contact form is no change of site code's, and stays.
-      const written = this.$read(runtimeData[map], id)?.['written']
-      this.setRuntimeDataOverrides(map, id, written && { written })
+      this.setRuntimeDataOverrides(map, id, keptOf(this.$read(runtimeData[map], id), id === pageOf(contextId)))
     }
     this.setContextWasReset(contextId, true)
   }

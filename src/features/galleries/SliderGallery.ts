@@ -99,8 +99,8 @@ export const SliderGallery = defineComponent({
     const { widthDiff, heightDiff } = this.galleryDifferences()
     return {
       '': {
-        onSwipeLeft: () => this.glideTo('right'),
-        onSwipeRight: () => this.glideTo('left'),
+        onSwipeLeft: () => this.glideAWhile('right'),
+        onSwipeRight: () => this.glideAWhile('left'),
         'data-height-diff': heightDiff,
         'data-width-diff': widthDiff,
         'data-image-mode': imageMode,
@@ -126,7 +126,11 @@ export const SliderGallery = defineComponent({
     const label = `Show pictures on the ${side}`
     return {
       'data-gallery-id': this.props.id,
-      ...(!this.props.prefersReducedMotion && { onMouseEnter: glide, onMouseLeave: this.stop, onTouchStart: glide }),
+      ...(!this.props.prefersReducedMotion && {
+        onMouseEnter: glide,
+        onMouseLeave: this.stop,
+        onTouchStart: () => this.glideAWhile(side),
+      }),
       ...(isOverflowing
         ? {
             role: 'button',
@@ -143,9 +147,13 @@ export const SliderGallery = defineComponent({
   glideByKey(side: Side) {
     return ({ detail }: MouseEvent): void => {
       if (detail && !this.props.prefersReducedMotion) return
-      this.glideTo(side)
-      this.setTimeoutNamed(this.props.id, this.stop, TOUCHED)
+      this.glideAWhile(side)
     }
+  },
+  /** No finger and no key tells when to stop, as a pointer does that leaves. */
+  glideAWhile(side: Side) {
+    this.glideTo(side)
+    this.setTimeoutNamed(this.props.id, this.stop, TOUCHED)
   },
 
   displayers({ items, sizes, gap, isOverflowing }: Strip): (VNode | null)[] {

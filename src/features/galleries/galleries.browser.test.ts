@@ -3,7 +3,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core'
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, image, type Site, siteOf, startHost } from '../../../dev-host'
-import { openPage, phone } from '../../../tests/browser'
+import { openPage, phone, swipe } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -43,6 +43,19 @@ test.each([
     expect(item!.x + item!.width).toBeLessThanOrEqual(frame!.x + frame!.width + 1)
   }
   expect(await leftOf(page, 'shelf-griddisplayer1link')).toBe(await leftOf(page, 'shelf-griddisplayer1'))
+})
+
+test('on a tablet that says it is a desktop, a row follows a swipe, and rests', async () => {
+  const page = await visit('ltr', { hasTouch: true, viewport: { width: 1440, height: 900 } })
+  const strip = () => leftOf(page, 'shelf-rowimages')
+  const start = await strip()
+  const { y, height } = (await page.locator('#shelf-row').boundingBox())!
+  await swipe(page, y + height / 2, 600, 300)
+  await expect.poll(strip).toBeLessThan(start - 60)
+  await page.waitForTimeout(3000)
+  const end = await strip()
+  await page.waitForTimeout(300)
+  expect(await strip()).toBe(end)
 })
 
 test('of a slide show the keyboard reaches the slide that one sees', async () => {

@@ -56,6 +56,8 @@ export function foreseePages({ document, navigator }: Window, host: HostInstance
       host.setAdditionalPageToLoad(pageId, undefined)
     }
   })
+  // The navigation asks for its page itself. If the visitor then turns to another one, that one needn't wait for this.
+  document.addEventListener('click', () => setTimeout(() => forget()), true)
   // The finger scrolls the page.
   document.addEventListener('pointercancel', () => forget())
 }

@@ -58,6 +58,12 @@ test('on a tablet that says it is a desktop, a row follows a swipe, and rests', 
   expect(await strip()).toBe(end)
 })
 
+test('on a tablet that says it is a desktop, a grid shows its arrows before it is touched', async () => {
+  const page = await visit('ltr', { hasTouch: true, isMobile: true, viewport: { width: 1366, height: 950 } })
+  const arrows = page.locator('#shelf-pagesbuttonNext').locator('..')
+  await expect.poll(() => arrows.evaluate(element => getComputedStyle(element).opacity)).toBe('1')
+})
+
 test('of a slide show the keyboard reaches the slide that one sees', async () => {
   const page = await visit()
   const reachable = () =>

@@ -35,6 +35,17 @@ const journeys = {
     await run('history.back()')
     await until(`window.isSamePage && ${shows('used every day')}`)
   },
+  async 'comes back from another site, to the same place'({ open, run, until }, address) {
+    await open(`${address}/workshop`)
+    await until(isLive)
+    await run('scrollTo(0, 1500)')
+    await until('history.state.latestScrollY === 1500')
+    // The same computer by its other name.
+    await run(`location.href = ${JSON.stringify(`${address.replace('127.0.0.1', 'localhost')}/skins`)}`)
+    await until('location.pathname === "/skins" && document.readyState === "complete"')
+    await run('history.back()')
+    await until(`${isLive} && scrollY === 1500`)
+  },
   async 'turns a gallery, and opens a picture'({ open, run, click, until }, address) {
     await open(`${address}/shelf`)
     await until(isLive)

@@ -65,6 +65,8 @@ export const ComboBoxInput = defineComponent({
     // The model may still have the old value, which must not undo the visitor's choice.
     const isNew = next.onSelectionChange || value !== this.shownValue(this.props)
     this.setState({ $validity: this.validityOf(next), ...(isNew && { value }) })
+    // As in a text field, what site code empties is no fault of the visitor.
+    if (isNew && !value && this.state.value) this.hideValidityIndication()
   },
   field() {
     return this.refs.collection

@@ -72,8 +72,10 @@ export const TextInput = defineComponent({
     if (next.message !== this.props.message) this.setState({ $validity: validityOf(next.message) })
     const value = next.compData?.value
     // While the model doesn't know the latest input yet, its old value must not overwrite it.
-    if (value !== undefined && value !== compData?.value && value !== this.state.value)
-      this.setState({ value }, caretKeeper(this.refs.input))
+    if (value === undefined || value === compData?.value || value === this.state.value) return
+    this.setState({ value }, caretKeeper(this.refs.input))
+    // Site code empties a form that it has sent. The visitor has left nothing out.
+    if (!value) this.hideValidityIndication()
   },
 
   field() {

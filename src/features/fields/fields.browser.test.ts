@@ -78,3 +78,16 @@ test('a list keeps the choice, and says where none was made', async () => {
   await page.evaluate('field.update({ isMobileView: true })')
   expect([await input.inputValue(), await heard(), await fault()]).toEqual(['Cup', ['change change Cup'], [null, null]])
 })
+
+test.each(['TextInput', 'ComboBoxInput'])('%s: site code that empties a form finds no fault in it', async kind => {
+  const compData = { value: 'Cup', options: [{ text: 'Cup', value: 'Cup' }] }
+  const { page, input, fault } = await show(kind, { compData, compProp: { required: true } })
+  await input.focus()
+  await input.blur()
+  await page.evaluate(`field.update({ compData: { ...${JSON.stringify(compData)}, value: '' } })`)
+  await expect.poll(() => input.inputValue()).toBe('')
+  expect(await fault()).toEqual([null, null])
+  await input.focus()
+  await input.blur()
+  await expect.poll(fault).toEqual(['true', expect.any(String)])
+})

@@ -58,6 +58,31 @@ test('on a tablet that says it is a desktop, a row follows a swipe, and rests', 
   expect(await strip()).toBe(end)
 })
 
+test('on a tablet that says it is a desktop, a grid shows its arrows before it is touched', async () => {
+  const page = await visit('ltr', { hasTouch: true, isMobile: true, viewport: { width: 1366, height: 950 } })
+  const arrows = page.locator('#shelf-pagesbuttonNext').locator('..')
+  await expect.poll(() => arrows.evaluate(element => getComputedStyle(element).opacity)).toBe('1')
+})
+
+test('who has enlarged the page looks around on a gallery with one finger', async () => {
+  const page = await visit('ltr', { hasTouch: true, viewport: { width: 1440, height: 900 } })
+  await page.locator('#shelf-show').scrollIntoViewIfNeeded()
+  const scaleTo = async (pageScaleFactor: number) => {
+    const session = await page.context().newCDPSession(page)
+    await session.send('Emulation.setPageScaleFactor', { pageScaleFactor })
+    await page.waitForFunction(scale => window.visualViewport!.scale === scale, pageScaleFactor)
+  }
+  const shown = () => page.locator('#shelf-show a:visible').first().getAttribute('aria-label')
+  const first = await shown()
+  await scaleTo(2)
+  await swipe(page, 400, 900, 500)
+  await expect.poll(() => page.evaluate(() => window.visualViewport!.offsetLeft)).toBeGreaterThan(100)
+  expect(await shown()).toBe(first)
+  await scaleTo(1)
+  await swipe(page, 400, 900, 500)
+  await expect.poll(shown).not.toBe(first)
+})
+
 test('of a slide show the keyboard reaches the slide that one sees', async () => {
   const page = await visit()
   const reachable = () =>

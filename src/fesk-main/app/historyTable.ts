@@ -9,6 +9,7 @@ import { navigationInfos, navigationUrl, resolvedSiteData, urlAsWritten } from '
 import { makeRoomOnPaper } from '../../layout/printing'
 import { isAlike } from '../../model-runtime'
 import { answerEarlyClick, openAnchor } from './earlyClick'
+import { leaveFingersWhenEnlarged } from './enlargedPage'
 import { foreseePages } from './foresight'
 import { keepClearOfHeader, openPlace } from './headerRoom'
 import { entryOf, placeOf, type Visit } from './history'
@@ -130,6 +131,7 @@ export function createWay(visit: Visit) {
       foreseePages(window, host)
       loadRouteCode(host)
       makeRoomOnPaper(window)
+      leaveFingersWhenEnlarged(window)
       if (/^#!./.test(location.hash)) reportOldAddress(window, host)
     },
 

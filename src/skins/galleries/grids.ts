@@ -38,6 +38,10 @@ const fading: Rules = {
   '%_opc': '[trans]  opacity:0;color:[txt];',
   '%:hover[data-state~="notMobile"] %_opc': 'opacity:1;',
 }
+/** Most tablets say that they are desktops, so the arrows there would wait for a pointer that never comes. */
+const arrowsWithoutPointer = (buttons = '%_buttons') => [
+  { query: '@media (hover: none)' as const, css: { [buttons]: 'opacity:1;' } },
+]
 const marks: Rules = {
   '%_hlp': 'position:absolute;color:[txt];',
   '%_hlp span': 'display:block;',
@@ -98,6 +102,7 @@ const photoGrids: SkinTable = {
       '%autoplay': 'right:35px;bottom:10px;',
       '%counter': 'right:10px;bottom:8px;font-size:13px;',
     },
+    mediaQueries: arrowsWithoutPointer(),
     exports: { img },
   }),
   // The items sit between the arrows.
@@ -172,6 +177,7 @@ const photoGrids: SkinTable = {
       '%description': `white-space:pre-line;${cutText}margin-right:70px;`,
       '%link': `white-space:nowrap;position:absolute;${cutText}text-decoration:underline;color:[linkColor];`,
     },
+    mediaQueries: arrowsWithoutPointer('%[data-state~="notMobile"] %_buttons'),
     exports: { img },
   }),
   // Square ribbons folded around the gallery's edges

@@ -108,13 +108,15 @@ const repeaterItemNodes: Collection<StructureNode> = mapValues(copies, ({ templa
   }
 })
 
-/** The repeaters with their copies as children, in place of the template, which is their first child. */
+/**
+ * The repeaters with their copies as children, in place of the template, which is their first child. An empty one is as
+ * high as a single card.
+ */
 const repeatersWithItems: Collection<StructureNode> = mapValues(repeaterNodes, (node, id, $) => {
   const [template] = node.components ?? []
-  return {
-    ...withoutOrigin(node),
-    components: template ? $(repeaterItemIds, id)!.map(itemId => copyIdOf(template, itemId)) : [],
-  }
+  const components = template ? $(repeaterItemIds, id)!.map(itemId => copyIdOf(template, itemId)) : []
+  const height = template && !components.length ? $(structureWithRefs, template)?.layout?.height : undefined
+  return { ...withoutOrigin(node), components, ...(height !== undefined && { layout: { ...node.layout, height } }) }
 })
 
 export const repeatedNodes = record($ => mergeRecords($(repeatersWithItems), $(repeaterItemNodes)))

@@ -18,8 +18,10 @@ const repeater: Layouter = {
       makeRoom(card)
     }
   },
-  measure({ id, structure, measures, site }) {
+  measure({ id, structure, layout, measures, site }) {
     const { height, minHeight, width, injectedAnchors, custom } = measures
+    // Its element may still have the height of the cards that were there before.
+    if (site.mechanism !== 'mesh' && !structure.components?.length) height[id] = layout.height ?? 0
     const cards = (structure.components ?? []).filter(card => height[card] !== undefined)
     if (site.mechanism === 'mesh' || !cards.length) return
     const { horizontal, vertical } = distancesOf(site.item(structure, 'propertyQuery'))

@@ -73,3 +73,20 @@ test('cards that are plain boxes stand as close as others', async () => {
   expect(gaps).toEqual([25, 25, 25, 25])
   await plain.close()
 })
+
+test.each(['', '?clientSideRender=true'])('a list without results is as high as one card: %s', async query => {
+  const drawing = await startHost({ rendersPages: true })
+  const page = await openPage()
+  await page.goto(`${drawing.address}/shelf${query}`)
+  await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+  const height = () => page.locator('#shelf-questions').evaluate((list: any) => list.offsetHeight)
+  const designed = await height()
+  expect(designed).toBeGreaterThan(300)
+  const dataQuery = `feskInstance.structure['shelf-questions'].dataQuery.slice(1)`
+  const show = (items: string) => page.evaluate(`feskInstance.updateDataItemField(${dataQuery}, 'items', ${items})`)
+  await show('[]')
+  await expect.poll(height).toBe(182)
+  await show(`['oven', 'order', 'crack', 'post', 'colour']`)
+  await expect.poll(height).toBe(designed)
+  await drawing.close()
+})

@@ -108,15 +108,20 @@ const repeaterItemNodes: Collection<StructureNode> = mapValues(copies, ({ templa
   }
 })
 
-/**
- * The repeaters with their copies as children, in place of the template, which is their first child. An empty one is as
- * high as a single card.
- */
-const repeatersWithItems: Collection<StructureNode> = mapValues(repeaterNodes, (node, id, $) => {
+/** A repeater without items takes the room of a single card. Its designed height stays, because distances follow it. */
+export interface RepeaterNode extends StructureNode {
+  heightWithoutItems?: number | undefined
+}
+/** The repeaters with their copies as children, in place of the template, which is their first child. */
+const repeatersWithItems: Collection<StructureNode> = mapValues(repeaterNodes, (node, id, $): RepeaterNode => {
   const [template] = node.components ?? []
   const components = template ? $(repeaterItemIds, id)!.map(itemId => copyIdOf(template, itemId)) : []
-  const height = template && !components.length ? $(structureWithRefs, template)?.layout?.height : undefined
-  return { ...withoutOrigin(node), components, ...(height !== undefined && { layout: { ...node.layout, height } }) }
+  const isEmpty = template && !components.length
+  return {
+    ...withoutOrigin(node),
+    components,
+    ...(isEmpty && { heightWithoutItems: $(structureWithRefs, template)?.layout?.height }),
+  }
 })
 
 export const repeatedNodes = record($ => mergeRecords($(repeatersWithItems), $(repeaterItemNodes)))

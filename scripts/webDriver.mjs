@@ -76,8 +76,11 @@ async function patiently(act) {
 // ---- WebKit
 
 const libraries = '/usr/lib'
+// WebKit always has windows, which need a screen, or something like one.
+const hasScreen = Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
 export const findWebKit = () =>
   existsSync('/usr/bin/WebKitWebDriver') &&
+  (hasScreen || existsSync('/usr/bin/xvfb-run')) &&
   readdirSync(libraries)
     .flatMap(folder =>
       ['4.1', '4.0', '6.0'].map(version => join(libraries, folder, `webkit2gtk-${version}`, 'MiniBrowser')),
@@ -87,8 +90,6 @@ export const findWebKit = () =>
 export async function openWebKit(binary) {
   const port = await freePort()
   const driver = ['WebKitWebDriver', `--port=${port}`]
-  // WebKit always has windows, which need a screen, or something like one.
-  const hasScreen = process.env.DISPLAY || process.env.WAYLAND_DISPLAY
   const [program, ...args] = hasScreen ? driver : ['xvfb-run', '-a', ...driver]
   const end = start(program, args)
   const ask = async (method, path, body) => {

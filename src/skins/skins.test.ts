@@ -99,3 +99,10 @@ test.each([
 ])('menu buttons: %s', (_, name, rule) => {
   expect(menuButton(name)).toContain(rule)
 })
+
+test('the lit entry of a list menu is filled with its own colour, or with that of the others', () => {
+  const name = 'wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenuSolidColorSkin'
+  const litRule = (params: object) => /\[aria-current\]\s*\{[^}]*\}/.exec(compile(name, params))![0]
+  expect(litRule({ bg: '#111111', bgs: '#222222' })).toContain('background-color:rgba(34, 34, 34, 1)')
+  expect(litRule({ bg: '#111111' })).toContain('background-color:rgba(17, 17, 17, 1)')
+})

@@ -35,15 +35,29 @@ test.each([
   expect(inside!.x > around!.x ? 'right' : 'left').toBe(side)
 })
 
-test('a finger opens the list of an entry, and then follows its link', async () => {
-  const page = await openMenu({ hasTouch: true })
-  const entry = page.locator('#site-menu').getByRole('link', { name: 'Pots', exact: true })
-  await entry.tap()
-  await page.locator('#site-menu').getByRole('link', { name: 'Vases' }).waitFor()
-  expect(page.url()).toContain('/workshop')
-  await entry.tap()
-  await page.waitForURL('**/pots')
-})
+test.each([
+  ['says', 'touch'],
+  ["doesn't say", undefined],
+])(
+  'a finger opens the list of an entry, and then follows its link, where the click %s that it was one',
+  async (_, kind) => {
+    const page = await openMenu({ hasTouch: true })
+    await page.evaluate(pointerType => {
+      const tell = (event: Event) => Object.defineProperty(event, 'pointerType', { value: pointerType })
+      addEventListener('click', tell, { capture: true })
+    }, kind)
+    // The code that follows links is there.
+    await page.waitForLoadState('networkidle')
+    const entry = page.locator('#site-menu').getByRole('link', { name: 'Pots', exact: true })
+    await entry.tap()
+    await page.locator('#site-menu').getByRole('link', { name: 'Vases' }).waitFor()
+    // The next page would need a moment.
+    await page.waitForTimeout(1000)
+    expect(page.url()).toContain('/workshop')
+    await entry.tap()
+    await page.waitForURL('**/pots')
+  },
+)
 
 test('phones show the whole name of an entry', async () => {
   const site = exampleSite()

@@ -108,12 +108,19 @@ const repeaterItemNodes: Collection<StructureNode> = mapValues(copies, ({ templa
   }
 })
 
+/** A repeater without items takes the room of a single card. Its designed height stays, because distances follow it. */
+export interface RepeaterNode extends StructureNode {
+  heightWithoutItems?: number | undefined
+}
 /** The repeaters with their copies as children, in place of the template, which is their first child. */
-const repeatersWithItems: Collection<StructureNode> = mapValues(repeaterNodes, (node, id, $) => {
+const repeatersWithItems: Collection<StructureNode> = mapValues(repeaterNodes, (node, id, $): RepeaterNode => {
   const [template] = node.components ?? []
+  const components = template ? $(repeaterItemIds, id)!.map(itemId => copyIdOf(template, itemId)) : []
+  const isEmpty = template && !components.length
   return {
     ...withoutOrigin(node),
-    components: template ? $(repeaterItemIds, id)!.map(itemId => copyIdOf(template, itemId)) : [],
+    components,
+    ...(isEmpty && { heightWithoutItems: $(structureWithRefs, template)?.layout?.height }),
   }
 })
 

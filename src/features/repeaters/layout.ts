@@ -3,6 +3,7 @@
 import { keepsDistance } from '../../layout/anchors/anchor'
 import type { ComponentInLayout, Layouter } from '../../layout/layouter'
 import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
+import type { RepeaterNode } from './copies'
 import { distancesOf, itemsPerRow } from './rows'
 
 const repeater: Layouter = {
@@ -20,6 +21,9 @@ const repeater: Layouter = {
   },
   measure({ id, structure, measures, site }) {
     const { height, minHeight, width, injectedAnchors, custom } = measures
+    // Its element may still have the height of the cards that were there before.
+    const { heightWithoutItems } = structure as RepeaterNode
+    if (site.mechanism !== 'mesh' && heightWithoutItems !== undefined) height[id] = heightWithoutItems
     const cards = (structure.components ?? []).filter(card => height[card] !== undefined)
     if (site.mechanism === 'mesh' || !cards.length) return
     const { horizontal, vertical } = distancesOf(site.item(structure, 'propertyQuery'))

@@ -73,3 +73,28 @@ test('cards that are plain boxes stand as close as others', async () => {
   expect(gaps).toEqual([25, 25, 25, 25])
   await plain.close()
 })
+
+test.each(['', '?clientSideRender=true'])('a list without results takes the room of one card: %s', async query => {
+  const site = exampleSite()
+  const { components } = site.pages['shelf']!.structure
+  const text = components!.find(({ id }) => id === 'shelf-1')!
+  components!.push({ ...text, id: 'below', layout: { ...text.layout, y: 3320 } })
+  const drawing = await startHost({ site, rendersPages: true })
+  const page = await openPage()
+  await page.goto(`${drawing.address}/shelf${query}`)
+  await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+  const places = () =>
+    page.evaluate(() => {
+      const [list, below] = ['shelf-questions', 'below'].map(id => document.getElementById(id)!.getBoundingClientRect())
+      return [Math.round(list!.height), Math.round(below!.top - list!.bottom)]
+    })
+  const [height, distance] = await places()
+  expect(height).toBeGreaterThan(300)
+  const dataQuery = `feskInstance.structure['shelf-questions'].dataQuery.slice(1)`
+  const show = (items: string) => page.evaluate(`feskInstance.updateDataItemField(${dataQuery}, 'items', ${items})`)
+  await show('[]')
+  await expect.poll(places).toEqual([182, distance])
+  await show(`['oven', 'order', 'crack', 'post', 'colour']`)
+  await expect.poll(places).toEqual([height, distance])
+  await drawing.close()
+})

@@ -2,14 +2,20 @@ import { once } from 'es-toolkit'
 
 /** Resolves with the time of the event, or with 0 if it had already happened. */
 export const whenDocumentReady = (): Promise<number> =>
-  document.readyState === 'loading' ? nextTime(document, 'DOMContentLoaded') : Promise.resolve(0)
+  document.readyState === 'loading'
+    ? new Promise(resolve => onReady(document, ({ timeStamp }) => resolve(timeStamp)))
+    : Promise.resolve(0)
 export const whenLoaded = (): Promise<number> =>
-  document.readyState === 'complete' ? Promise.resolve(0) : nextTime(window, 'load')
+  document.readyState === 'complete'
+    ? Promise.resolve(0)
+    : new Promise(resolve => window.addEventListener('load', ({ timeStamp }) => resolve(timeStamp), true))
 
-const nextTime = (target: EventTarget, name: string): Promise<number> =>
-  new Promise(resolve =>
-    target.addEventListener(name, ({ timeStamp }) => resolve(timeStamp), { once: true, capture: true, passive: true }),
-  )
+function onReady(document: Document, act: (event: Event) => void): void {
+  const goOn = once(act)
+  document.addEventListener('DOMContentLoaded', goOn, true)
+  // Some browsers stop reading the document when the visitor calls or writes to the owner, and leave out that event.
+  document.addEventListener('readystatechange', event => document.readyState === 'complete' && goOn(event))
+}
 
 /**
  * Acts once the owner's scripts in the document have run, and have heard that it is ready. The page may be live long
@@ -17,10 +23,7 @@ const nextTime = (target: EventTarget, name: string): Promise<number> =>
  */
 export function afterOwnScripts(document: Document, act: () => void): void {
   if (haveOwnScriptsRun(document)) return act()
-  const goOn = once(() => setTimeout(act))
-  document.addEventListener('DOMContentLoaded', goOn)
-  // Some browsers stop reading the document when the visitor calls or writes to the owner, and leave out that event.
-  document.addEventListener('readystatechange', () => document.readyState === 'complete' && goOn())
+  onReady(document, () => setTimeout(act))
 }
 
 export function haveOwnScriptsRun({ readyState }: Document): boolean {

@@ -25,7 +25,10 @@ export function Field({ ref, text, label, onWrite, onSend, onFiles }: Props) {
   }, [text])
   useEffect(takeFocus, [])
 
-  /** The chat has opened before this field was there, or a form has stood in its place. */
+  /**
+   * The chat has opened before this field was there, or a form has stood in its place. The page around it stays where
+   * it is: Safari might scroll it.
+   */
   function takeFocus(): void {
     const { activeElement } = document
     const isMouse = matchMedia('(hover: hover)').matches
@@ -33,7 +36,7 @@ export function Field({ ref, text, label, onWrite, onSend, onFiles }: Props) {
     // A visitor who writes on the page around keeps his focus there.
     const isWaiting = isMouse && document.hasFocus() && activeElement?.matches('body,[role=dialog]')
     if (!isWriting && !isWaiting) return
-    field.current!.focus()
+    field.current!.focus({ preventScroll: true })
     field.current!.setSelectionRange(text.length, text.length)
   }
   return (

@@ -42,7 +42,8 @@ export function LeadForm({ client, chatroomId }: { client: ChatClient; chatroomI
   const first = useRef<HTMLInputElement>(null)
   useEffect(() => {
     // The chat has opened before this form was there, and waits with the focus on itself.
-    if (document.activeElement?.matches('[role=dialog],[data-hook="first-words"]')) first.current?.focus()
+    if (document.activeElement?.matches('[role=dialog],[data-hook="first-words"]'))
+      first.current?.focus({ preventScroll: true })
   }, [])
 
   async function submit(form: HTMLFormElement): Promise<void> {

@@ -73,7 +73,14 @@ const text = skin({
 const look = (css: Rules): SkinDefinition => extend(text, { css })
 /** Entries with a background colour. */
 const filled = (more = ''): Rules => ({ [entries]: `${rules[entries]}background-color:[bg];${more}` })
-const solid = look({ ...filled(), '% li > a:hover': 'color:[txth];background-color:[bgh];' })
+const solid = extend(text, {
+  params: { bgs: color(['bg']) },
+  css: {
+    ...filled(),
+    '% li > a:hover': 'color:[txth];background-color:[bgh];',
+    '% li > a[aria-current]': 'color:[txts];background-color:[bgs];',
+  },
+})
 const separated = '%menuContainer > li + li'
 const buttons = extend(solid, { css: { [separated]: 'margin-top:6px;', ...filled('[rd]') } })
 const pointed = 'clip-path:polygon(0 0, calc(100% - 12px) 0, 100% 50%, calc(100% - 12px) 100%, 0 100%);'

@@ -24,10 +24,10 @@ function watchFirst(site: ViewerSite, document: Document): (text: HTMLElement) =
     if (!offsetHeight) return false
     const before = heights.get(text)
     heights.set(text, offsetHeight)
-    if (before !== undefined) return offsetHeight !== before
-    // The layout has made room for at least the text that it has seen.
+    // The layout has made room for at least the text that it has seen, which may be this one.
     const room = site.$model.LayoutAspect.measureMap?.height[id] ?? offsetHeight
-    return offsetHeight > room + 1
+    if (before === undefined) return offsetHeight > room + 1
+    return offsetHeight !== before && Math.abs(offsetHeight - room) > 1
   }
   const sizes = new ResizeObserver(changes => {
     // Each text is asked, so that all heights are kept.

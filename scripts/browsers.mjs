@@ -21,6 +21,15 @@ const shows = text => `document.body.innerText.includes(${JSON.stringify(text)})
 
 /** Each begins on a page of its own. */
 const journeys = {
+  // This comes first: later the browser has the file.
+  async 'opens a page after its code has failed to load'({ open, until }, address, host) {
+    host.fail('-viewer.js')
+    await open(address)
+    await until('document.readyState === "complete"')
+    host.restore()
+    await open(`${address}/pots`)
+    await until(isLive)
+  },
   async 'opens a page'({ open, until }, address) {
     await open(address)
     await until(isLive)
@@ -106,7 +115,7 @@ for (const browser of browsers) {
   }
   const page = await open(program)
   for (const [what, journey] of Object.entries(journeys)) {
-    const fault = await journey(page, host.address).catch(error => error)
+    const fault = await journey(page, host.address, host).catch(error => error)
     if (fault) failures++
     console.log(`${fault ? '✗' : '✓'} ${name} ${what}${fault ? `: ${fault.message}` : ''}`)
   }

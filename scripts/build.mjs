@@ -27,6 +27,9 @@ const pages = 'fesk-main/static'
  *
  * Once Firefox has failed to load a module, neither that module nor those that import it can be loaded until the
  * visitor leaves the page. So there we fetch the files first: that may fail and succeed later.
+ *
+ * Once WebKit has failed to load a preloaded module, it can't be imported on any page of the site, not even after a
+ * reload, until somebody fetches it. So we do, whether that succeeds or not. The server preloads the viewer, too.
  */
 const neighbours = `
 const asked = new Map()
@@ -52,7 +55,9 @@ export async function __vitePreload(load, files = [], importer) {
     if (keepsFailures) await Promise.all(needed.map(href => asked.get(href)))
     return await load()
   } catch (error) {
-    dispatchEvent(new CustomEvent('quv-code-missing', { detail: new URL(own, importer).href }))
+    const detail = new URL(own, importer).href
+    for (const href of [...needed, detail]) fetch(href).catch(() => {})
+    dispatchEvent(new CustomEvent('quv-code-missing', { detail }))
     throw error
   }
 }`

@@ -132,11 +132,17 @@ const collapse =
     )
 /** Changes the text size, for which browsers send no event. */
 const largerText: Change = (page, isUndone) =>
-  page.evaluate(isUndone => {
-    document.getElementById('larger')?.remove()
-    const rules = '.text > * { zoom: 1.5 } body > div { font-size: 24px !important }'
-    if (!isUndone) document.head.insertAdjacentHTML('beforeend', `<style id="larger">${rules}</style>`)
-  }, isUndone)
+  style(page, isUndone, '.text > * { zoom: 1.5 } body > div { font-size: 24px !important }')
+/** Changes the texts alone, as translations and the toolbars of owners do. */
+const textsOfOthers: Change = (page, isUndone) => style(page, isUndone, '.text > * { zoom: 1.5 }')
+const style = (page: Page, isUndone: boolean, rules: string): Promise<void> =>
+  page.evaluate(
+    ([rules, isUndone]) => {
+      document.getElementById('larger')?.remove()
+      if (!isUndone) document.head.insertAdjacentHTML('beforeend', `<style id="larger">${rules}</style>`)
+    },
+    [rules, isUndone] as const,
+  )
 const underPopup =
   (change: Change): Change =>
   async (page, isUndone) => {
@@ -155,6 +161,7 @@ describe.each([
     ['a longer text in the footer', '/', text('masterPage-4'), {}],
     ['a part that collapses', '/', collapse('home-10'), { 'home-11': 'up', 'home-12': 'up' }],
     ['a larger text size', '/workshop', largerText, { SITE_FOOTER: 'down' }],
+    ['texts that somebody else enlarges', '/workshop', textsOfOthers, { SITE_FOOTER: 'down' }],
     [
       'a longer text under a popup',
       '/workshop',

@@ -69,6 +69,7 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
     displayName,
     statics: { compType: type },
     mixins: [listMenuMixin],
+    propTypes: { isResponsive: keys.RendererModel.isResponsive, isMobileDevice: keys.Device.isMobileDevice },
     getDefaultSkinName: () => skin,
     /** Whether the pointer has just followed an entry. Its list would cover the place that it led to. */
     getInitialState: () => ({ isFollowed: false }),
@@ -88,8 +89,10 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
       this.setState({ isFollowed: true })
     },
     getSkinProperties() {
-      const { menuItems = [], compProp, isMobileView, structure } = this.props
-      const isExpandable = type === EXPANDABLE || Boolean(isMobileView)
+      const { menuItems = [], compProp, isMobileView, isResponsive, isMobileDevice, structure } = this.props
+      // Responsive sites have no view for phones, but there, too, the window has no room beside the menu.
+      const isOnPhone = isMobileView || (isResponsive && isMobileDevice)
+      const isExpandable = type === EXPANDABLE || Boolean(isOnPhone)
       const rowHeight = isExpandable ? 0 : Math.floor((structure?.layout?.height ?? 0) / Math.max(1, menuItems.length))
       return {
         '': {

@@ -1,6 +1,6 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, startHost } from '../../../dev-host'
+import { exampleSite, siteOf, startHost } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
 import { layers } from '../../helpers/look/layers'
 import { TINY, VERTICAL } from './types'
@@ -72,6 +72,28 @@ test('phones show the whole name of an entry', async () => {
   const entry = page.locator('#menu').getByRole('link', { name: 'by the harbour' })
   await entry.waitFor()
   expect(await entry.evaluate(link => link.scrollWidth <= link.clientWidth && link.clientHeight > 50)).toBe(true)
+})
+
+test('on phones, the lists of responsive sites open inside the window', async () => {
+  const data = { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' }
+  const site = siteOf([{ id: 'list', style: 'menu', box: [0, 0, 300, 176], mobile: undefined, data }])
+  const menu = site.pages['home']!.structure.components![0]!
+  menu.componentType = VERTICAL
+  menu.skin = 'wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenuTextSkin'
+  site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = menu.skin
+  const html = '<style>#list { position: relative; width: 300px }</style>'
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#list').getByText('Pots', { exact: true }).tap()
+  const entry = page.locator('#list').getByText('Vases')
+  await entry.waitFor()
+  const { x, width } = (await entry.boundingBox())!
+  expect(x + width).toBeLessThanOrEqual(300)
 })
 
 test('lists open downwards at the top of the window, wherever the menu was before the visitor scrolled', async () => {

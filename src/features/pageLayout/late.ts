@@ -3,6 +3,7 @@ import { everydayLayouters } from '../../components/layouters'
 import { nextTask } from '../../frames/nextTask'
 import type { ToParent } from '../../frames/protocol'
 import { own } from '../../helpers/records'
+import { patiently } from '../../helpers/visitor/patience'
 import { addedLayouters } from '../../layout/added'
 import type { Layouter, LayoutSite } from '../../layout/layouter'
 import { byType, type LayoutResult, type ServerLayout } from '../../layout/run'
@@ -35,7 +36,6 @@ import { startWaitingFrames } from '../../view-model/waitingFrames'
 import { openAddressesInMaps } from './addressLinks'
 import { anchorsByPage, keepLastAnchors } from './anchors'
 import { layoutOfElement } from './elementLayouts'
-import { watchTextSize } from './textRuler'
 
 const layout = input('LayoutAspect')
 const mounted = input('ComponentsRenderAspect/compRefs')
@@ -67,10 +67,10 @@ function isAdopted({ $read }: ViewerSite): boolean {
 const resizes = input('ScreenDimensionsAspect/resizeCounter')
 const afterResize = effect('setWindowResized', $ => $(resizes) > 0 && [true, $(resizes)])
 
-const textSize = effect(followTextSize, $ => $(layout).layoutCounter > 0 && [])
-function followTextSize(this: ViewerSite): void {
-  const { document } = this.$read(windowObject) ?? {}
-  if (document) watchTextSize(document, () => this.setFontLoaded(true))
+const textSizes = effect(followTexts, $ => $(layout).layoutCounter > 0 && [$(layout).layoutCounter])
+function followTexts(this: ViewerSite): void {
+  const window = this.$read(windowObject)
+  if (window) void patiently(window, () => import('./textSizes')).then(late => late.watchTexts(this, window.document))
 }
 
 /** Tells the site's height to a page that shows it in an iframe. */
@@ -200,6 +200,6 @@ function runLayout(site: ViewerSite): void {
 
 export default part({
   anchorsByPage,
-  effects: [keepLastAnchors, nextRun, afterResize, textSize, heightForParent, newLayouters],
+  effects: [keepLastAnchors, nextRun, afterResize, textSizes, heightForParent, newLayouters],
   shared: { layOutMarkup, runLayout, siteOf },
 })

@@ -30,11 +30,13 @@ export const Repeater = defineComponent({
     }
   },
   card(card: VNode<any>): VNode<any> {
-    const { childrenLayout, compProp, isResponsive } = this.props
+    const { childrenLayout, compProp, isResponsive, isMeshLayoutMechanism } = this.props
     const { width, height } = childrenLayout?.[card.props.id] ?? {}
     // A mirrored row changes only the order of the cards. Their texts keep their direction.
     const isMirrored = compProp?.['direction'] === 'rtl'
-    const style = { position: 'relative', width, minHeight: height, ...(isMirrored && { direction: 'ltr' }) }
+    // Where we do the layout, a card whose parts were collapsed is lower than designed.
+    const size = isMeshLayoutMechanism ? { width, minHeight: height } : { width, height }
+    const style = { position: 'relative', ...size, ...(isMirrored && { direction: 'ltr' }) }
     return cloneElement(card, { isListItem: true, ...(!isResponsive && { style }) })
   },
 

@@ -98,3 +98,34 @@ test.each(['', '?clientSideRender=true'])('a list without results takes the room
   await expect.poll(places).toEqual([height, distance])
   await drawing.close()
 })
+
+test.each(['', '?clientSideRender=true'])(
+  'cards are lower without a collapsed part, and the list ends with them: %s',
+  async query => {
+    const drawing = await startHost({ rendersPages: true })
+    const page = await openPage()
+    await page.goto(`${drawing.address}/shelf${query}`)
+    await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+    const heights = () =>
+      page.evaluate(() => {
+        const list = document.getElementById('shelf-questions')!
+        const cards = [...list.querySelectorAll('[role=listitem]')].map(card => card.getBoundingClientRect())
+        return {
+          card: cards[0]!.height,
+          beyond: Math.round(cards.at(-1)!.bottom - list.getBoundingClientRect().bottom),
+        }
+      })
+    const before = await heights()
+    expect(before.beyond).toBe(0)
+    await page.evaluate(() => {
+      const { feskInstance } = window as any
+      for (const card of document.querySelectorAll('#shelf-questions [role=listitem]')) {
+        const text = feskInstance.structure[card.id].components.at(-1)
+        feskInstance.pushRuntimeEvent('component_properties', text, { isCollapsed: true, isHidden: true })
+      }
+    })
+    await expect.poll(async () => (await heights()).card).toBeLessThan(before.card - 20)
+    expect((await heights()).beyond).toBe(0)
+    await drawing.close()
+  },
+)

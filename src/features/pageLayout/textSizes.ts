@@ -1,0 +1,61 @@
+// Notices when texts change their size and nobody has told the layout: the visitor changes the browser's text size, a
+// translation is longer, or a toolbar of the owner enlarges the letters.
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { compIdsByType } from '../../view-model/structure/structure'
+
+const watches = new WeakMap<Document, (text: HTMLElement) => void>()
+
+/** Lays the page out anew when the height of a text has changed. Called after each run, for new texts. */
+export function watchTexts(site: ViewerSite, document: Document): void {
+  if (!('ResizeObserver' in window)) return
+  const watch = watches.get(document) ?? watchFirst(site, document)
+  for (const id of site.$read(compIdsByType, 'wysiwyg.viewer.components.WRichText') ?? []) {
+    const text = document.getElementById(id)
+    if (text) watch(text)
+  }
+}
+
+function watchFirst(site: ViewerSite, document: Document): (text: HTMLElement) => void {
+  const measureAnew = (): void => site.setFontLoaded(true)
+  const heights = new WeakMap<Element, number>()
+  const isOther = (text: HTMLElement): boolean => {
+    const { id, offsetHeight } = text
+    // Hidden texts have no height.
+    if (!offsetHeight) return false
+    const before = heights.get(text)
+    heights.set(text, offsetHeight)
+    // The layout has made room for at least the text that it has seen, which may be this one.
+    const room = site.$model.LayoutAspect.measureMap?.height[id] ?? offsetHeight
+    if (before === undefined) return offsetHeight > room + 1
+    return offsetHeight !== before && Math.abs(offsetHeight - room) > 1
+  }
+  const sizes = new ResizeObserver(changes => {
+    // Each text is asked, so that all heights are kept.
+    if (changes.filter(({ target }) => isOther(target as HTMLElement)).length) measureAnew()
+  })
+  const known = new WeakSet<Element>()
+  const watch = (text: HTMLElement): void => {
+    if (known.has(text)) return
+    known.add(text)
+    sizes.observe(text)
+  }
+  watches.set(document, watch)
+  watchRuler(document, measureAnew)
+  return watch
+}
+
+/** Calls `onChange` when the size of a hidden line of text has changed. */
+function watchRuler(document: Document, onChange: () => void): void {
+  const ruler = document.createElement('div')
+  ruler.setAttribute('aria-hidden', 'true')
+  ruler.style.cssText =
+    'position:absolute;top:0;visibility:hidden;pointer-events:none;white-space:nowrap;font:16px/1.5 sans-serif'
+  ruler.textContent = 'Text'
+  document.body.append(ruler)
+  let before = ''
+  new ResizeObserver(() => {
+    const size = `${ruler.offsetWidth} ${ruler.offsetHeight}`
+    if (before && size !== before) onChange()
+    before = size
+  }).observe(ruler)
+}

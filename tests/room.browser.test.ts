@@ -204,6 +204,8 @@ describe.each([
         await pause()
         return { inWindow: Math.round(read.getBoundingClientRect().top), isLower: scrollY > before + 20 }
       }, words)
+    // What stays in the window says nothing about the page.
+    await style(page, false, '#home-11 { position: fixed !important; top: 20px !important }')
     const short = 'Made slowly'
     const long = 'Made slowly, and used every day '.repeat(4)
     // Who has just come back gets to his old place while the texts grow.

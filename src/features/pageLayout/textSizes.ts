@@ -73,7 +73,7 @@ function placeHolder(document: Document): (ids: readonly string[]) => () => void
       const element = document.getElementById(id)
       if (!element?.offsetHeight || !page?.contains(element)) continue
       const its = element.getBoundingClientRect().top
-      if (its >= 0 && its < top) [first, top] = [element, its]
+      if (its >= 0 && its < top && !staysInWindow(element)) [first, top] = [element, its]
     }
     return () => {
       if (!first?.isConnected || window.scrollY !== scrollY) return
@@ -81,6 +81,12 @@ function placeHolder(document: Document): (ids: readonly string[]) => () => void
       own = window.scrollY
     }
   }
+}
+
+/** Whether the element, or one around it, keeps its place in the window while the page scrolls. */
+function staysInWindow(element: HTMLElement): boolean {
+  const { offsetParent } = element
+  return offsetParent ? staysInWindow(offsetParent as HTMLElement) : element !== element.ownerDocument.body
 }
 
 /** Calls `onChange` when the size of a hidden line of text has changed. */

@@ -191,6 +191,30 @@ describe.each([
     await expect.poll(() => placesOn(page)).toMatchObject(before)
   })
 
+  test('a headline that a script rotates moves the page under no reader', async () => {
+    const page = await visit('/', device)
+    const rotate = (words: string) =>
+      page.evaluate(async words => {
+        const read = document.getElementById('home-12')!
+        const pause = () => new Promise(done => setTimeout(done, 400))
+        scrollTo(0, scrollY + read.getBoundingClientRect().top - 200)
+        await pause()
+        const before = scrollY
+        document.querySelector('#home-2 h1')!.textContent = words
+        await pause()
+        return { inWindow: Math.round(read.getBoundingClientRect().top), isLower: scrollY > before + 20 }
+      }, words)
+    // What stays in the window says nothing about the page.
+    await style(page, false, '#home-11 { position: fixed !important; top: 20px !important }')
+    const short = 'Made slowly'
+    const long = 'Made slowly, and used every day '.repeat(4)
+    // Who has just come back gets to his old place while the texts grow.
+    expect((await rotate(long)).isLower).toBe(false)
+    await rotate(short)
+    await page.keyboard.press('Shift')
+    expect(await rotate(long)).toEqual({ inWindow: 200, isLower: true })
+  })
+
   test('fonts that come late leave all where it belongs', async () => {
     const before = await placesOn(await visit('/workshop', device))
     hosts.example.delay(/fonts/, 1000)

@@ -7,6 +7,8 @@ async function open(options: Parameters<typeof startHost>[0], device = phone) {
   const host = await startHost(options)
   onTestFinished(host.close)
   const page = await openPage(device)
+  // Many phones still have Safari 16, which lacks this.
+  await page.addInitScript('delete URL.canParse')
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   return page

@@ -54,9 +54,11 @@ export function animationsOf(
 function framesOf(segments: readonly Segment[], run: Run): Keyframe[] {
   const { duration, fields, styleOf, atRest } = run
   const inOrder = [...segments].sort((one, other) => one.start - other.start)
-  if (inOrder.some(({ start }, at) => at > 0 && start < inOrder[at - 1]!.start + inOrder[at - 1]!.duration)) {
-    return sampled(inOrder, run)
-  }
+  const isOverlapping = inOrder.some(
+    ({ start }, at) => at > 0 && start < inOrder[at - 1]!.start + inOrder[at - 1]!.duration,
+  )
+  // Chrome before 113 and Safari before 17.2 don't know the eases that we write.
+  if (isOverlapping || !CSS.supports('transition-timing-function', 'linear(0, 1)')) return sampled(inOrder, run)
   const offset = (time: number): number => Math.min(Math.max(time / duration, 0), 1)
   const frames: Keyframe[] = []
   const around = surroundings(inOrder)

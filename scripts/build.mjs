@@ -264,7 +264,10 @@ const styleComments = {
 /** What the browsers below lack, and the bundler can't rewrite: one lookbehind, and Safari runs nothing of a file. */
 const tooNew =
   /\(\?<[!=]|\.(?:to(?:Sorted|Reversed|Spliced)|withResolvers|fromAsync)\(|AbortSignal\.\w+\(|(?:Object|Map)\.groupBy\(|new CSSStyleSheet/
-/** The oldest browsers that must show a live page: those of older phones and Windows, and a long-lived Firefox. */
+/**
+ * The oldest browsers that must show a live page: those of older phones and Windows, and a long-lived Firefox. For that
+ * Safari, class fields are set in constructors, which `useDefineForClassFields` in tsconfig.json keeps short.
+ */
 const oldBrowsers = {
   name: 'old-browsers',
   config: () => ({ build: { target: ['safari15.6', 'chrome109', 'firefox115'] } }),

@@ -72,13 +72,16 @@ const textSizes = effect(followTexts, $ => $(layout).layoutCounter > 0 && [$(lay
 function followTexts(this: ViewerSite): void {
   const window = this.$read(windowObject)
   if (!window) return
-  void patiently(window, () => import('./textSizes')).then(({ watchTexts, placeHolder }) => {
+  const state = this.$read(reader)
+  // Asked for once, not after each run.
+  state.code ??= patiently(window, () => import('./textSizes'))
+  void state.code.then(({ watchTexts, placeHolder }) => {
     watchTexts(this, window.document)
-    this.$read(reader).hold ??= placeHolder(window.document)
+    state.hold ??= placeHolder(window.document)
   })
 }
 /** Keeps the reader's place, once that code is there. */
-const reader = kept((): { hold?: HoldPlace } => ({}))
+const reader = kept((): { code?: Promise<typeof import('./textSizes')>; hold?: HoldPlace } => ({}))
 
 /** Tells the site's height to a page that shows it in an iframe. */
 const heightForParent = effect(tellParent, $ => {

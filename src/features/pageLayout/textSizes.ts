@@ -1,7 +1,9 @@
 // Notices when texts change their size and nobody has told the layout: the visitor changes the browser's text size, a
 // translation is longer, or a toolbar of the owner enlarges the letters.
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import { compIdsByType, structure } from '../../view-model/structure/structure'
+import { compIdsByType } from '../../view-model/structure/structure'
+
+export { placeHolder } from './readersPlace'
 
 const watches = new WeakMap<Document, (text: HTMLElement) => void>()
 
@@ -16,13 +18,7 @@ export function watchTexts(site: ViewerSite, document: Document): void {
 }
 
 function watchFirst(site: ViewerSite, document: Document): (text: HTMLElement) => void {
-  const hold = placeHolder(document)
-  const measureAnew = (): void => {
-    const stay = hold(Object.keys(site.$read(structure)))
-    site.setFontLoaded(true)
-    // The run is a microtask, too.
-    queueMicrotask(stay)
-  }
+  const measureAnew = (): void => site.setFontLoaded(true)
   const heights = new WeakMap<Element, number>()
   const isOther = (text: HTMLElement): boolean => {
     const { id, offsetHeight } = text
@@ -48,45 +44,6 @@ function watchFirst(site: ViewerSite, document: Document): (text: HTMLElement) =
   watches.set(document, watch)
   watchRuler(document, measureAnew)
   return watch
-}
-
-/**
- * Keeps what the visitor reads at its place in the window, while a text above it changes: a headline that a script types
- * or rotates, or a translation. Browsers don't do this for components that the layout moves.
- */
-function placeHolder(document: Document): (ids: readonly string[]) => () => void {
-  const window = document.defaultView!
-  let [scrolled, own, hasActed] = [-Infinity, -1, false]
-  const noteScroll = (): void => void (window.scrollY !== own && (scrolled = performance.now()))
-  document.addEventListener('scroll', noteScroll, { passive: true })
-  for (const type of ['wheel', 'pointerdown', 'keydown', 'popstate'])
-    window.addEventListener(type, () => (hasActed = type !== 'popstate'), { capture: true, passive: true })
-  return ids => {
-    const { scrollY, innerHeight } = window
-    // After Back or a reload, the page is at its old place once its texts are as long as before. And who scrolls doesn't
-    // notice, but would be stopped.
-    const isReading = scrollY > 0 && hasActed && performance.now() - scrolled > 200
-    if (!isReading) return () => {}
-    const page = document.getElementById('SITE_PAGES')
-    let [first, top]: [Element | undefined, number] = [undefined, innerHeight]
-    for (const id of ids) {
-      const element = document.getElementById(id)
-      if (!element?.offsetHeight || !page?.contains(element)) continue
-      const its = element.getBoundingClientRect().top
-      if (its >= 0 && its < top && !staysInWindow(element)) [first, top] = [element, its]
-    }
-    return () => {
-      if (!first?.isConnected || window.scrollY !== scrollY) return
-      window.scrollBy({ top: first.getBoundingClientRect().top - top, behavior: 'instant' })
-      own = window.scrollY
-    }
-  }
-}
-
-/** Whether the element, or one around it, keeps its place in the window while the page scrolls. */
-function staysInWindow(element: HTMLElement): boolean {
-  const { offsetParent } = element
-  return offsetParent ? staysInWindow(offsetParent as HTMLElement) : element !== element.ownerDocument.body
 }
 
 /** Calls `onChange` when the size of a hidden line of text has changed. */

@@ -261,6 +261,24 @@ const styleComments = {
     id.includes('/src/site-widget/') ? { code: code.replace(/^ *\/\* .* \*\/$/gm, ''), map: null } : undefined,
 }
 
+/** What the browsers below lack, and the bundler can't rewrite: one lookbehind, and Safari runs nothing of a file. */
+const tooNew =
+  /\(\?<[!=]|\.(?:to(?:Sorted|Reversed|Spliced)|withResolvers|fromAsync)\(|AbortSignal\.\w+\(|(?:Object|Map)\.groupBy\(|new CSSStyleSheet/
+/**
+ * The oldest browsers that must show a live page: those of older phones and Windows, and a long-lived Firefox. For that
+ * Safari, class fields are set in constructors, which `useDefineForClassFields` in tsconfig.json keeps short.
+ */
+const oldBrowsers = {
+  name: 'old-browsers',
+  config: () => ({ build: { target: ['safari15.6', 'chrome109', 'firefox115'] } }),
+  generateBundle(_, bundle) {
+    for (const { fileName, code = '' } of Object.values(bundle)) {
+      const found = tooNew.exec(code)
+      if (found) throw new Error(`Older browsers can't run ${fileName}: ${code.substr(found.index - 40, 100)}`)
+    }
+  },
+}
+
 /**
  * The settings that all builds share.
  * @param {boolean} isFinal minified, and without the checks for developers
@@ -270,7 +288,7 @@ export const settingsFor = (isFinal, plugins = [], imports = loadNeighbours) => 
   logLevel: /** @type {const} */ ('warn'),
   base: './',
   define: { 'import.meta.env.DEV': String(!isFinal), 'import.meta.env.PROD': String(isFinal) },
-  plugins: [imports, ...plugins, ...(isFinal ? [compiledOnLoad] : [])],
+  plugins: [oldBrowsers, imports, ...plugins, ...(isFinal ? [compiledOnLoad] : [])],
 })
 
 /**

@@ -329,6 +329,12 @@ test('a form that he fills meanwhile keeps his texts and his place, and is sent 
   quick.bringViewer()
   await expect.poll(sent).toEqual(['A bowl, please', 'A bowl, plese'])
   expect(quick.page.url()).toBe(`${formHost.address}/`)
+
+  const older = await begin()
+  await older.page.evaluate(() => Reflect.deleteProperty(HTMLFormElement.prototype, 'requestSubmit'))
+  await older.page.getByRole('button', { name: 'Send' }).click()
+  older.bringViewer()
+  await expect.poll(() => sent().length).toBe(3)
 })
 
 test('without scripts the page is there, with its menu and first pictures, and links lead on', async () => {

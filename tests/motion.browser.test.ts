@@ -23,8 +23,23 @@ const cards = `Array.from(document.querySelectorAll(".card"), card => {
   return [card.getAnimations().length > 0, maskImage === 'none' ? opacity : 0].join()
 })`
 
-test('cards come in when the visitor gets there, once', async () => {
+/** Older browsers refuse an animation with an ease that they don't know. */
+function forgetLinear(): void {
+  const { animate } = Element.prototype
+  const { supports } = CSS
+  CSS.supports = (...asked: string[]) => !asked.join().includes(',linear(') && supports(...(asked as [string]))
+  Element.prototype.animate = function (frames, timing) {
+    if (JSON.stringify(frames).includes('"linear(')) throw new TypeError('Unknown ease')
+    return animate.call(this, frames, timing)
+  }
+}
+
+test.each([
+  ['newer', () => {}],
+  ['older', forgetLinear],
+])('in %s browsers cards come in when the visitor gets there, once', async (_, prepare) => {
   const page = await openPage()
+  await page.addInitScript(prepare)
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
   await expect.poll(() => page.evaluate(cards)).toEqual(['true,0', 'true,0', 'true,0'])

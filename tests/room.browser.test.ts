@@ -191,6 +191,69 @@ describe.each([
     await expect.poll(() => placesOn(page)).toMatchObject(before)
   })
 
+  test('a headline that a script rotates moves the page under no reader', async () => {
+    const page = await visit('/', device)
+    const rotate = (words: string) =>
+      page.evaluate(async words => {
+        const read = document.getElementById('home-12')!
+        const pause = () => new Promise(done => setTimeout(done, 400))
+        scrollTo(0, scrollY + read.getBoundingClientRect().top - 200)
+        await pause()
+        const before = scrollY
+        document.querySelector('#home-2 h1')!.textContent = words
+        await pause()
+        return { inWindow: Math.round(read.getBoundingClientRect().top), isLower: scrollY > before + 20 }
+      }, words)
+    // What stays in the window says nothing about the page.
+    await style(page, false, '#home-11 { position: fixed !important; top: 20px !important }')
+    const short = 'Made slowly'
+    const long = 'Made slowly, and used every day '.repeat(4)
+    // Who has just come back gets to his old place while the texts grow.
+    expect((await rotate(long)).isLower).toBe(false)
+    await rotate(short)
+    await page.keyboard.press('Shift')
+    expect(await rotate(long)).toEqual({ inWindow: 200, isLower: true })
+  })
+
+  test('what site code changes above the window moves the page under nobody who reads or writes', async () => {
+    const page = await visit('/', device)
+    const placeOf = (id: string) =>
+      page.evaluate(id => Math.round(document.getElementById(id)!.getBoundingClientRect().top), id)
+    const scrollTo = async (id: string) => {
+      await page.evaluate(by => scrollBy(0, by), (await placeOf(id)) - 200)
+      await page.keyboard.press('Shift')
+      // Who scrolls isn't held.
+      await page.waitForTimeout(400)
+    }
+    const changeText = async (isUndone: boolean) => {
+      const height = () => page.evaluate(() => document.getElementById('home-2')!.offsetHeight)
+      const before = await height()
+      await text('home-2')(page, isUndone)
+      await expect.poll(height).not.toBe(before)
+    }
+    await scrollTo('home-12')
+    await changeText(false)
+    expect(await placeOf('home-12')).toBe(200)
+    await changeText(true)
+    expect(await placeOf('home-12')).toBe(200)
+
+    // What replaces something in the window is to be seen there, unless the visitor writes.
+    const hide = (id: string) => page.addStyleTag({ content: `#${id} { display: none !important }` })
+    await page.evaluate(() => {
+      const field = document.createElement('input')
+      document.getElementById('home-12')!.replaceChildren(field)
+      field.focus({ preventScroll: true })
+    })
+    const before = await placeOf('home-12')
+    await hide('kinds')
+    await changeText(false)
+    expect(await placeOf('home-12')).toBe(before)
+    await page.evaluate(() => (document.activeElement as HTMLElement).blur())
+    await hide('home-16')
+    await changeText(true)
+    expect(await placeOf('home-12')).toBeLessThan(before - 20)
+  })
+
   test('fonts that come late leave all where it belongs', async () => {
     const before = await placesOn(await visit('/workshop', device))
     hosts.example.delay(/fonts/, 1000)

@@ -421,28 +421,34 @@ const longList = `<!doctype html><body style="margin:0"><script>
   }
 </script>`
 test.each([
-  ['on a desktop', {}],
-  ['on a phone', phone],
-])('who comes back to a long list of an application finds the place where he had left it: %s', async (_, options) => {
-  const page = await openPage(options)
-  await page.route('**/seats/courses*', route => route.fulfill({ contentType: 'text/html', body: longList }))
-  await page.route('**/seats/courses/cup*', route => route.fulfill({ contentType: 'text/html', body: longList }))
-  await page.goto(`${host.address}/learn`)
-  await page.waitForFunction('window.APP_LOADED')
-  const place = () => page.evaluate(() => scrollY)
-  await expect.poll(() => page.evaluate(() => document.documentElement.scrollHeight)).toBeGreaterThan(4000)
-  await page.evaluate(() => scrollTo(0, 3000))
-  const isNoted = () => page.waitForFunction('history.state?.latestScrollY === 3000')
-  await isNoted()
-  await page.frame({ name: 'seats-courses' })!.evaluate('openCup()')
-  await page.waitForURL('**/learn/cup')
-  await expect.poll(place).toBe(0)
-  await page.goBack()
-  await expect.poll(place).toBe(3000)
-  await isNoted()
-  await page.reload()
-  await expect.poll(place).toBe(3000)
-})
+  ['on a desktop', {}, 3000],
+  ['on a phone', phone, 3000],
+  ['on a phone, where the page reaches as far without the list', phone, 700],
+])(
+  'who comes back to a long list of an application finds the place where he had left it: %s',
+  async (_, options, left) => {
+    const page = await openPage(options)
+    await page.route('**/seats/courses*', route => route.fulfill({ contentType: 'text/html', body: longList }))
+    await page.route('**/seats/courses/cup*', route => route.fulfill({ contentType: 'text/html', body: longList }))
+    await page.goto(`${host.address}/learn`)
+    await page.waitForFunction('window.APP_LOADED')
+    const place = () => page.evaluate(() => scrollY)
+    const isWhole = () => page.waitForFunction('document.documentElement.scrollHeight > 4000')
+    await isWhole()
+    await page.evaluate(y => scrollTo(0, y), left)
+    const isNoted = () => page.waitForFunction(y => history.state?.latestScrollY === y, left)
+    await isNoted()
+    await page.frame({ name: 'seats-courses' })!.evaluate('openCup()')
+    await page.waitForURL('**/learn/cup')
+    await expect.poll(place).toBe(0)
+    await page.goBack()
+    await expect.poll(place).toBe(left)
+    await isWhole()
+    await isNoted()
+    await page.reload()
+    await expect.poll(place).toBe(left)
+  },
+)
 
 test('an application’s own page loads anew for other parameters, and for who comes back to another place', async () => {
   const page = await visit('/learn/four-cups')

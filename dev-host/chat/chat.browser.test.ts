@@ -324,6 +324,18 @@ test('a round button keeps its distance from the corner while its frame grows, i
   }
 })
 
+test('on phones, the menu of a site without a bar opens the chat, too', async () => {
+  const host = await startChat(({ pages, records }) => {
+    const { structure } = pages['masterPage']!
+    structure.mobileComponents = structure.mobileComponents!.filter(({ id }) => id !== 'QUICK_ACTION_BAR')
+    const quickActions = { configuration: { quickActionsMenuEnabled: true } }
+    Object.assign(records!.rendererModel!, { siteMetaData: { quickActions } })
+  })
+  const { page, chat } = await visit(host, '/', phone)
+  await page.locator('#MOBILE_ACTIONS_MENU').getByText('Chat').tap()
+  await hook(chat, 'message-input').tap()
+})
+
 test('on phones, the chat is in the quick actions, fills the window, and leaves the page where it was', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host, '/', phone)

@@ -56,7 +56,7 @@ export const socialShareHandler = {
     const { address, key } = shorteningService
     if (!address) return void onSuccess(longUrl)
     const headers = { 'content-type': 'application/json' }
-    const signal = timeout ? { signal: AbortSignal.timeout(timeout) } : {}
+    const signal = timeout ? { signal: AbortSignal.timeout?.(timeout) } : {}
     const options = { method: 'POST', headers, body: JSON.stringify({ longUrl }), ...signal }
     void ask(setUrlParams(address, { key }), options, ({ id }) => onSuccess(id), onError)
   },

@@ -22,6 +22,9 @@ export function holdForms(document: Document): () => void {
     const { target, submitter } = held ?? {}
     held = undefined
     const form = target as HTMLFormElement | undefined
-    if (form?.isConnected) form.requestSubmit(submitter?.isConnected ? submitter : null)
+    if (!form?.isConnected) return
+    if (form.requestSubmit) form.requestSubmit(submitter?.isConnected ? submitter : null)
+    // Safari before 16.
+    else form.dispatchEvent(new Event('submit', { bubbles: true, cancelable: true }))
   }
 }

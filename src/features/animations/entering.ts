@@ -60,7 +60,9 @@ export class Entrances {
         ? 0.01
         : (animationProperties[entering.wishes[0]!.name]?.viewportThreshold ?? 0.01)
     return () => {
-      waiting.veil = element.animate({ maskImage: [NOTHING, NOTHING] }, { duration: 1, fill: 'both' })
+      const nothing = [NOTHING, NOTHING]
+      // Chrome before 120 only knows the second name.
+      waiting.veil = element.animate({ maskImage: nothing, webkitMaskImage: nothing }, { duration: 1, fill: 'both' })
       const isEnough = (entry: IntersectionObserverEntry): boolean =>
         entry.isIntersecting && (entry.intersectionRatio >= threshold || isCut(entry))
       waiting.watch = new IntersectionObserver(

@@ -66,13 +66,20 @@ function framesOf(segments: readonly Segment[], run: Run): Keyframe[] {
     const begin: Frame = fields.some(field => field in from) ? { ...last, ...from } : last
     const end: Frame = fields.some(field => field in to) ? { ...last, ...to } : atRest
     if (!frames.length && start > 0) frames.push({ offset: 0, ...styleOf({ ...around, ...begin }) })
-    frames.push({ offset: offset(start), easing: timingOf(ease, easeParams), ...styleOf({ ...around, ...begin }) })
+    frames.push({ offset: offset(start), easing: easingOf(ease, easeParams), ...styleOf({ ...around, ...begin }) })
     frames.push({ offset: offset(start + length), ...styleOf({ ...around, ...end }) })
     last = end
   }
   const final = frames.at(-1)!
   if (final.offset! < 1) frames.push({ ...final, offset: 1 })
   return frames
+}
+
+/** Chrome before 113 and Safari before 17.2 would refuse the whole animation. They get a similar ease. */
+function easingOf(name = 'none', params?: readonly number[]): string {
+  const timing = timingOf(name, params)
+  if (CSS.supports('transition-timing-function', timing)) return timing
+  return /inout/i.test(name) ? 'ease-in-out' : /\.(?:ease)?in/i.test(name) ? 'ease-in' : 'ease-out'
 }
 
 /** The perspective and the pivot hold for all movements of an element, even if only one of them names them. */

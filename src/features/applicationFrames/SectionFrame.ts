@@ -2,7 +2,10 @@
 import { defineComponent, defineMixin, keys } from '../../componentsCore'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import { appFrame } from './AppFrame'
+import type { WantedSize } from './frame'
 import { isSamePlace, type SectionPlace } from './sections'
+
+const keyOf = ({ state, params }: SectionPlace): string => JSON.stringify([state, params])
 
 const section = defineMixin({
   mixins: [appFrame],
@@ -17,12 +20,15 @@ const section = defineMixin({
     /** Where the application went by itself, while the page's address doesn't say so yet. */
     ownWays: SectionPlace[]
     isHoldingSite: boolean
+    /** How high the application was at each place. */
+    heights: Map<string, WantedSize['height']>
   },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.TPASectionSkin',
 
   componentWillMount() {
     this.place = this.props.place
     this.ownWays = []
+    this.heights = new Map()
     this.holdSite(this.props.looks.holdsSite)
   },
   componentWillUnmount() {
@@ -34,7 +40,16 @@ const section = defineMixin({
     this.place = place
     const way = this.ownWays.findIndex(own => isSamePlace(own, place))
     this.ownWays.splice(0, way < 0 ? Infinity : way + 1)
-    if (way < 0) this.followAddress()
+    if (way >= 0) return
+    this.followAddress()
+    // Browsers let frames rest that nobody sees. Who comes back to the middle of a list would see only what is below the
+    // frame, if that were still as low as the last page in it.
+    const known = keyOf(place)
+    if (this.heights.has(known)) this.resizeWindow({ height: this.heights.get(known) })
+  },
+  componentDidUpdate() {
+    const place = this.ownWays.at(-1) ?? this.place
+    if (place) this.heights.set(keyOf(place), this.state.height)
   },
 
   holdSite(isHolding: boolean) {

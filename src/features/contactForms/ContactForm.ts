@@ -104,7 +104,7 @@ const contactForm = (name: string): ComponentDefinition =>
       )
       const { url, body } = contactActivity(this.props.info, filled, this.props.isDynamic)
       const request = { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) }
-      const arrives = isTaken(fetch(url, { ...request, signal: AbortSignal.timeout(PATIENCE) }))
+      const arrives = isTaken(fetch(url, { ...request, signal: AbortSignal.timeout?.(PATIENCE) }))
       this.props.underway.set(this.props.id, { values: this.values(), arrives })
       void this.awaitAnswer()
       if (await arrives) this.props.trackEvent('Lead', { label: 'Contact Form' })

@@ -278,6 +278,24 @@ test('in a post, the words of a wide table stay whole, and large letters have ro
   expect(next! - one!).toBeGreaterThanOrEqual(60)
 })
 
+test('posts in a language that is read from right to left stand so, in lists and on their own page', async () => {
+  const { lists, ...site } = exampleSite()
+  const [first] = lists!.collections['Posts']!
+  const words = { text: '<p>הסירה "Mira" חזרה.</p>' }
+  const posts = [{ ...first!, title: 'הסירה חזרה!', text: words, mediaText: words }]
+  const own = await startHost({ site: { ...site, lists: { collections: { Posts: posts } } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  const directions = () =>
+    page
+      .locator('article [dir]', { hasText: /^הסירה/ })
+      .evaluateAll(all => all.map(one => getComputedStyle(one).direction))
+  for (const path of ['journal', `single-post/${first!['permalink']}`]) {
+    await page.goto(`${own.address}/${path}`)
+    await expect.poll(directions).toEqual(['rtl', 'rtl'])
+  }
+})
+
 test('what is below a post makes room for what comes into it later', async () => {
   const page = await visit(post)
   const [above, below] = [page.locator('#journal-single-post'), page.locator('#journal-related-posts')]

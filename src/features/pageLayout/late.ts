@@ -13,7 +13,7 @@ import type { StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
 import { detectedBrowser, isMobileDevice, isTablet, windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
-import { effect, input, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, input, isMobileView, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { part, partsWith } from '../../view-model/joints'
 import { dataRequirementsState } from '../../view-model/requirements'
 import { layoutMechanism, layoutSettings } from '../../view-model/site/layoutSettings'
@@ -36,6 +36,7 @@ import { startWaitingFrames } from '../../view-model/waitingFrames'
 import { openAddressesInMaps } from './addressLinks'
 import { anchorsByPage, keepLastAnchors } from './anchors'
 import { layoutOfElement } from './elementLayouts'
+import type { HoldPlace } from './readersPlace'
 
 const layout = input('LayoutAspect')
 const mounted = input('ComponentsRenderAspect/compRefs')
@@ -70,8 +71,17 @@ const afterResize = effect('setWindowResized', $ => $(resizes) > 0 && [true, $(r
 const textSizes = effect(followTexts, $ => $(layout).layoutCounter > 0 && [$(layout).layoutCounter])
 function followTexts(this: ViewerSite): void {
   const window = this.$read(windowObject)
-  if (window) void patiently(window, () => import('./textSizes')).then(late => late.watchTexts(this, window.document))
+  if (!window) return
+  const state = this.$read(reader)
+  // Asked for once, not after each run.
+  state.code ??= patiently(window, () => import('./textSizes'))
+  void state.code.then(({ watchTexts, placeHolder }) => {
+    watchTexts(this, window.document)
+    state.hold ??= placeHolder(window.document)
+  })
 }
+/** Keeps the reader's place, once that code is there. */
+const reader = kept((): { code?: Promise<typeof import('./textSizes')>; hold?: HoldPlace } => ({}))
 
 /** Tells the site's height to a page that shows it in an iframe. */
 const heightForParent = effect(tellParent, $ => {
@@ -152,6 +162,7 @@ function runLayout(site: ViewerSite): void {
   const { pendingReLayoutComps, fontLoaded, windowResized, fullLayoutNeeded, measureMap, layoutCounter, ...state } =
     site.$model.LayoutAspect
   try {
+    const stay = !windowResized && measureMap && site.$read(reader).hold?.(measureMap)
     const pending = Object.keys(pendingReLayoutComps)
     const request = {
       ...requestOf(site, document),
@@ -180,6 +191,7 @@ function runLayout(site: ViewerSite): void {
       site.setReLayoutedComps(result.laidOut)
       finish()
     })
+    if (stay) stay()
   } catch (error) {
     // The measures of the last run stay. The next change starts another run.
     site.$call('captureError', new Error('The page could not be laid out.', { cause: error }))

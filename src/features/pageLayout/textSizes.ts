@@ -3,6 +3,8 @@
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { compIdsByType } from '../../view-model/structure/structure'
 
+export { placeHolder } from './readersPlace'
+
 const watches = new WeakMap<Document, (text: HTMLElement) => void>()
 
 /** Lays the page out anew when the height of a text has changed. Called after each run, for new texts. */

@@ -115,11 +115,13 @@ const bar = defineMixin({
     this.setState({ isOpen: false })
   },
 
+  /** Applications listen to the site's own bar, also where the menu stands in for it. */
+  tellApplication(name: string) {
+    this.props.handleAction?.({ name, sourceId: 'QUICK_ACTION_BAR' }, { id: this.props.id })
+  },
   actionElement(action: QuickAction, key: string): VNode<any> {
     const { appId, link } = action
-    const own = link
-      ? { ...link }
-      : { type: 'button', onClick: (event: Event) => this.handleAction(appId ?? '', event) }
+    const own = link ? { ...link } : { type: 'button', onClick: () => this.tellApplication(appId ?? '') }
     return element(link ? 'a' : 'button', { key, ...own, ...mark('action'), style: colorOf(action) }, contentOf(action))
   },
 

@@ -1,4 +1,5 @@
 // The type of quick actions, and the actions from the site's contact details.
+import { toUrl } from '../../helpers/addresses/address'
 import { type RenderedLink, renderLink } from '../../helpers/addresses/links'
 import type { ResolvedSiteData } from '../../helpers/addresses/site'
 import type { NavigationInfo, SiteMetaData } from '../../page/records'
@@ -55,4 +56,4 @@ export function contactActions(
   })
 }
 
-const hostOf = (url: string): string => (URL.canParse(url) ? new URL(url).hostname.replace(/^www\./, '') : '')
+const hostOf = (url: string): string => toUrl(url)?.hostname.replace(/^www\./, '') ?? ''

@@ -7,6 +7,8 @@ async function open(options: Parameters<typeof startHost>[0], device = phone) {
   const host = await startHost(options)
   onTestFinished(host.close)
   const page = await openPage(device)
+  // Many phones still have Safari 16, which lacks this.
+  await page.addInitScript('delete URL.canParse')
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   return page
@@ -74,7 +76,8 @@ test.each(['anchored', 'rect', 'oval'])(
 test('the bar does not cover what the keyboard reaches', async () => {
   const { pages, ...site } = exampleSite()
   pages['masterPage']!.data['theme_data']!['quickActions']!['skin'] = 'wysiwyg.viewer.skins.quickActionBar.anchoredSkin'
-  const page = await open({ site: { ...site, pages } })
+  // A part that is still floating in has another place when the browser scrolls to it.
+  const page = await open({ site: { ...site, pages } }, { ...phone, reducedMotion: 'reduce' })
   const bar = page.locator('#QUICK_ACTION_BAR[data-has-actions=true]')
   await bar.waitFor()
   const limit = await bar.evaluate(element => element.getBoundingClientRect().top)

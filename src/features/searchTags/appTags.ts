@@ -51,7 +51,7 @@ function isAsked({ id, componentType }: StructureNode, $: Read): boolean {
 /** Components that share an item are asked about only once. */
 const askedNodes = value($ => {
   const nodes = Object.values($(structure)).filter(node => isAsked(node, $))
-  return [...new Map(nodes.toReversed().map(node => [node.dataQuery, node])).values()].reverse()
+  return [...new Map(nodes.reverse().map(node => [node.dataQuery, node])).values()].reverse()
 })
 
 const isPageThere = value($ => $(structure, $(primaryPageId)) !== undefined)

@@ -61,8 +61,10 @@ export const ImageZoomDisplayer = defineComponent({
         children: this.picture(),
       },
       panel: hasTexts ? { style: panelStyle } : 'remove',
-      title: item['title'] ? { itemProp: 'name', 'aria-hidden': true, children: item['title'] } : 'remove',
-      description: item['description'] ? { itemProp: 'description', children: item['description'] } : 'remove',
+      title: item['title'] ? { dir: 'auto', itemProp: 'name', 'aria-hidden': true, children: item['title'] } : 'remove',
+      description: item['description']
+        ? { dir: 'auto', itemProp: 'description', children: item['description'] }
+        : 'remove',
       link: link?.href ? { ...link, children: zoom.linkText() } : 'remove',
     }
   },

@@ -2,12 +2,12 @@
 import { toUrl } from '../../helpers/addresses/address'
 import type { FetchFunction, HostServices } from '../../host-model'
 
-/** Requests are given up after this many milliseconds. */
+/** Requests are given up after this many milliseconds, but not by Safari before 16. */
 const LIMIT = 30_000
 
 export function browserServices(window: Window): Pick<HostServices, 'fetch' | 'wait' | 'openAddress'> {
   const fetch: FetchFunction = async (address, options, type = 'json') => {
-    const response = await window.fetch(address, { signal: AbortSignal.timeout(LIMIT), ...options })
+    const response = await window.fetch(address, { signal: AbortSignal.timeout?.(LIMIT), ...options })
     if (!response.ok && !options?.allowErrors) throw response
     return response[type]()
   }

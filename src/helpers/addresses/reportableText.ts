@@ -11,9 +11,9 @@ export const reportableText = (text: string): string =>
       return /[?#&;@]/.test(plain) && /[/=]/.test(plain) ? reportableAddress(plain) : plain
     })
     .replace(namedSecret, '$1***')
-    .replace(signedRecord, '***')
-    .replace(mailAddress, '***')
-    .replace(numberOrPhoneNumber, (_, named?: string, number?: string) => named ?? number ?? '***')
+    .replace(/[\w.-]+/g, word => (signedRecord.test(word) ? '***' : word))
+    .replace(mailAddress, '$1***')
+    .replace(numberOrPhoneNumber, (_, named?: string, before?: string, number = '***') => named ?? before + number)
 
 /** Names whose values are secret. */
 export const secrets = 'token|password|secret|authorization|cookie|instance|signature|svsession'
@@ -23,15 +23,15 @@ const namedSecret = new RegExp(
   'gi',
 )
 /** A signed record, such as a JWT: parts in base64, one of them JSON. "eyJ" is the start of such a part, `{"`. */
-const signedRecord = /(?<![\w.-])[\w.-]*eyJ[\w-]{8,}[\w.-]*/g
+const signedRecord = /eyJ[\w-]{8}/
 
 // These patterns begin at the start of a word, and each sign fits only one of their parts. Otherwise a long text would
-// take minutes.
-const mailAddress = /(?<![^\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'<>()]+\.[a-z]{2,}/gi
+// take minutes. Each match includes the sign before that word, because Safari before 16.4 can't look behind.
+const mailAddress = /(^|[\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'<>()]+\.[a-z]{2,}/gi
 /** The ends of names whose values are ids, article numbers or amounts. These can look like phone numbers. */
 export const numbers = 'ids?|skus?|price|amount|revenue|total|tax|shipping|discount|cost|quantity'
 /** Such a name with its value, or with its list of values, in JSON: `"skus":["4711-0815-42","4711-0815-43"]`. */
-const namedNumber = String.raw`(?:${numbers})[\\"']*[:=][\\"']*[\[\\"'\d.,-]+`
+const namedNumber = String.raw`(?:${numbers})[\\"']*[:=][\\"']*[\[\\"'\d.,-]+(?!\+)`
 /** An amount like "120000.50", "1,200.50" or "1 200,50". */
 const amount = String.raw`[1-9](?:\d*[.,]\d\d?|\d{0,2}(?:[ ,]\d{3}){1,4}\.\d\d|\d{0,2}(?:[ .]\d{3}){1,4},\d\d)(?![\w-]|[.,]\d)`
 /** A date like "2026-12-23", "23.12.2026" or "12/23/2026", without more digits behind it. */
@@ -42,6 +42,6 @@ const date = String.raw`(?:(?:19|20)\d\d(?<a>[-./])[01]?\d\k<a>[0-3]?\d|[0-3]?\d
  */
 const phoneNumber = String.raw`(?!\d{1,3}(?:\.\d{1,3}){3}(?![\d.]))\+?\d[\d\s().-]{7,24}\d(?![\w-])`
 const numberOrPhoneNumber = new RegExp(
-  String.raw`(${namedNumber})|(?<![\w-]|\d\.)(?:(${date}|${amount})|${phoneNumber})`,
+  String.raw`(${namedNumber})|(^\.?|\D\.|[^\w.-])(?:(${date}|${amount})|${phoneNumber})`,
   'gi',
 )

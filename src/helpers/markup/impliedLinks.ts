@@ -4,6 +4,7 @@ export type ImpliedLink = Record<'href' | 'data-content' | 'data-type', string>
 interface Pattern {
   /** A quick test. Most texts fail it, and needn't be searched with the slow pattern. */
   hint: RegExp
+  /** The sign before the link, and the link. Safari before 16.4 can't look behind. */
   text: RegExp
   link(found: string): ImpliedLink
 }
@@ -11,13 +12,13 @@ interface Pattern {
 const mail: Pattern = {
   hint: /@/,
   // We only search at the start of a word. In a very long word, every letter would read the rest again.
-  text: /(?<![\w.+-])[\w.+-]+@[\w-]+(?:\.[\w-]+)+/,
+  text: /(^|[^\w.+-])([\w.+-]+@[\w-]+(?:\.[\w-]+)+)/,
   link: found => ({ href: `mailto:${found}`, 'data-content': found, 'data-type': 'mail' }),
 }
 /** A phone number has at least seven digits, so that prices and years don't match. */
 const phone: Pattern = {
   hint: /\d/,
-  text: /(?<![\w+])\+?\(?\d(?:[\s().-]{0,2}\d){6,14}(?!\w)/,
+  text: /(^|[^\w+])(\+?\(?\d(?:[\s().-]{0,2}\d){6,14})(?!\w)/,
   link: found => ({ href: `tel:${found.replace(/[^\d+]/g, '')}`, 'data-content': found, 'data-type': 'phone' }),
 }
 
@@ -27,7 +28,7 @@ export const getIncludedPatterns = (isMobile: boolean): readonly Pattern[] => (i
 export function findDataForAnchors(text: string, patterns: readonly Pattern[]): ImpliedLink | undefined {
   for (const pattern of patterns) {
     const found = pattern.hint.test(text) && pattern.text.exec(text)
-    if (found) return pattern.link(found[0])
+    if (found) return pattern.link(found[2]!)
   }
   return undefined
 }
@@ -38,10 +39,12 @@ const escaped = (text: string): string => text.replace(/[&"<>]/g, sign => `&#${s
 export function generateAnchorsInHtml(markup: string, patterns: readonly Pattern[]): string {
   const wanted = patterns.filter(({ hint }) => hint.test(markup))
   if (!wanted.length) return markup
-  const all = new RegExp(wanted.map(({ text }) => `(${text.source})`).join('|'), 'g')
-  const patternOf = (groups: unknown[]) => wanted[groups.findIndex(group => group !== undefined)]!
+  const all = new RegExp(wanted.map(({ text }) => text.source).join('|'), 'g')
   const withAnchors = (piece: string): string =>
-    piece.replace(all, (found: string, ...groups: unknown[]) => anchor(found, patternOf(groups)))
+    piece.replace(all, (_, ...groups: string[]) => {
+      const at = groups.findIndex(group => group !== undefined)
+      return groups[at] + anchor(groups[at + 1]!, wanted[at / 2]!)
+    })
   let openLinks = 0
   return markup
     .split(/(<(?:[^">]|"[^"]*")*>)/)

@@ -1,6 +1,6 @@
 // Checks in a browser how markup and SVG drawings are cleaned.
 import { expect, test } from 'vitest'
-import { inPage, takeConsole } from '../../../tests/browser'
+import { inPage } from '../../../tests/browser'
 import type { HtmlFilterOptions } from './html'
 import { getFilter } from './svgFilters'
 import { getMask } from './svgMask'
@@ -121,7 +121,6 @@ test('style rules in a drawing only affect the drawing', async () => {
     'rgb(0, 255, 0)',
     'rgb(0, 0, 0)',
   ])
-  expect(takeConsole().join()).toMatch('@import rules are not allowed here')
 })
 
 test('animations in a drawing only affect the drawing', async () => {

@@ -30,11 +30,12 @@ export function keepRulesInside(root: Element): void {
   if (!styles.length) return
   const mark = base64Sha256(root.outerHTML).replace(/\W/g, '_')
   root.setAttribute('data-rules', mark)
-  const sheets = styles.map(style => {
-    const sheet = new CSSStyleSheet()
-    // This way of parsing leaves out `@import` rules.
-    sheet.replaceSync(style.textContent!)
-    return sheet.cssRules
+  // A document without a window parses rules, but loads nothing.
+  const { head } = document.implementation.createHTMLDocument()
+  const sheets = styles.map(({ textContent }) => {
+    const style = head.appendChild(document.createElement('style'))
+    style.textContent = textContent
+    return style.sheet!.cssRules
   })
   const own = new Map(sheets.flatMap(keyframesIn).map((name, at) => [CSS.escape(name), `frames${at}-${mark}`]))
   for (const part of root.querySelectorAll<SVGElement>('[style]')) nameAnimations(part.style, own)

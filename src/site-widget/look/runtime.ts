@@ -117,8 +117,9 @@ export class RuntimeRenderer {
       inOrder,
     )
   sortStyles(sheets: readonly AnySheet[], inOrder = false): AnySheet[] {
-    const known = inOrder ? sheets.toSorted((a, b) => this.styles.indexOf(a) - this.styles.indexOf(b)) : sheets
-    return known.toSorted((a, b) => a.$depth - b.$depth)
+    const known = [...sheets]
+    if (inOrder) known.sort((a, b) => this.styles.indexOf(a) - this.styles.indexOf(b))
+    return known.sort((a, b) => a.$depth - b.$depth)
   }
 }
 

@@ -56,7 +56,7 @@ export function createHttp(
     const isJson = isRecord(body) && !(body instanceof FormData)
     const answer = await fetch(url.href + (text && `${url.search ? '&' : '?'}${text}`), {
       method,
-      signal: AbortSignal.timeout(PATIENCE + Math.round(size / SLOWEST)),
+      signal: AbortSignal.timeout?.(PATIENCE + Math.round(size / SLOWEST)),
       headers: {
         ...(isJson && { 'content-type': 'application/json' }),
         ...(isOurs && { 'X-Quv-Client-Artifact-Id': 'chat-widget', ...(linguist && { 'x-quv-linguist': linguist }) }),

@@ -224,9 +224,10 @@ test('a view shows each field by what it is, and a wrong part leaves the rest', 
       element('div', {}, drawList(tools, [{ _type: 'Person', name: 'Ann', about: { text: '<b>kind</b>' }, role }])),
     )
   expect(drawn('potter')).toBe(
-    '<div><div class="column"><div class="row"><h3 class="font_5">Ann</h3><div class="font_8 text"><b>kind</b></div>' +
-      '<p class="font_8">throws</p></div></div></div>',
+    '<div><div class="column"><div class="row"><h3 class="font_5" dir="auto">Ann</h3>' +
+      '<div class="font_8 text" dir="auto"><b>kind</b></div>' +
+      '<p class="font_8" dir="auto">throws</p></div></div></div>',
   )
-  expect(drawn('cook')).toContain('<p class="font_8">cook</p>')
+  expect(drawn('cook')).toContain('<p class="font_8" dir="auto">cook</p>')
   expect(report).toHaveBeenCalled()
 })

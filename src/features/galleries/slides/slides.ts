@@ -15,6 +15,8 @@ const transitions: Readonly<Record<string, string>> = {
 }
 const fills = { position: 'absolute', inset: 0 }
 const hidden = { visibility: 'hidden', opacity: 0 }
+/** Safari before 16 doesn't know "clip". */
+const clipping = (): string => (CSS.supports('overflow', 'clip') ? 'clip' : 'hidden')
 const placeId = (slideId: string): string => `${slideId}-slide`
 
 type Done = () => void
@@ -75,7 +77,7 @@ export const slidesMixin = defineMixin({
       },
       background: { children: this.createFillLayers() },
       inlineContentParent: {
-        style: { ...(isMesh && { position: 'relative' }), ...(isMoving && { overflow: 'clip' }) },
+        style: { ...(isMesh && { position: 'relative' }), ...(isMoving && { overflow: clipping() }) },
       },
       inlineContent: {
         children: this.slides(),

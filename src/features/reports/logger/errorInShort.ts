@@ -63,7 +63,7 @@ const described = (error: unknown) =>
 
 /** `at act (https://a.example/b.js:1:2)`, or `act@https://a.example/b.js:1:2`. The service wants the innermost last. */
 const framesOf = (stack = '') =>
-  [...stack.matchAll(/(?<![^\s(@])(?:at|([^\s(@]*))[\s(@]{1,3}([\w-]+:\/\/[^\s)]+):(\d+):(\d+)/g)]
+  [...stack.matchAll(/(?:^|[\s(@])(?:at|([^\s(@]*))[\s(@]{1,3}([\w-]+:\/\/[^\s)]+):(\d+):(\d+)/g)]
     .map(([, name, filename, line, column]) => ({
       function: name || '?',
       filename,

@@ -26,7 +26,7 @@ function withoutEarlier(tags: readonly SeoTag[]): SeoTag[] {
     seen.add(key)
     return true
   }
-  return tags.toReversed().filter(isLast).reverse()
+  return [...tags].reverse().filter(isLast).reverse()
 }
 
 export const resolvePayload = (layers: readonly Tags[]): SeoTagPayload => ({ tags: mergedTags(layers) })

@@ -22,9 +22,9 @@ export function article(tools: Tools, post: Post, shares: Child): VNode {
     // Otherwise the next post's film would play where this one's did.
     { key: post._iid, class: classOf('article') },
     h('p', { class: font.small }, allPostsLink(tools, '← ')),
-    post.title ? h('h1', { class: font.title }, post.title) : null,
+    post.title ? h('h1', { class: font.title, dir: 'auto' }, post.title) : null,
     aboutPost(tools, post),
-    h('div', { class: `${font.body} ${classOf('text')}` }, elementsOf(textOf(post), tools)),
+    h('div', { class: `${font.body} ${classOf('text')}`, dir: 'auto' }, elementsOf(textOf(post), tools)),
     tags.length > 0 && h('ul', { class: `${font.small} ${classOf('tags')}` }, tags),
     shares,
   )

@@ -20,13 +20,14 @@ const isShown = ([name, value]: [string, unknown]): boolean =>
 
 function fieldElement(tools: Tools, [name, value]: [string, unknown], depth: number): Child {
   if (isPicture(value)) return pictureElement(value, { width: Math.min(WIDTH, value.width || WIDTH) }, tools)
-  if (isFormatted(value)) return h('div', { class: font.body }, elementsOf(value, tools))
+  if (isFormatted(value)) return h('div', { class: font.body, dir: 'auto' }, elementsOf(value, tools))
   if (isDate(value)) return h('p', { class: font.small }, day(value.iso, tools.site.language, fullDay))
   if (Array.isArray(value)) return itemList(tools, value, depth + 1)
   if (typeof value !== 'string' && typeof value !== 'number') return null
   const text = plainText(String(value))
-  if (titles.includes(name)) return h(depth ? 'h3' : 'h2', { class: depth ? font.body : font.heading }, text)
-  return h('p', { class: font.small }, text)
+  if (titles.includes(name))
+    return h(depth ? 'h3' : 'h2', { class: depth ? font.body : font.heading, dir: 'auto' }, text)
+  return h('p', { class: font.small, dir: 'auto' }, text)
 }
 
 /** Deeper than this, an item is no content any more. */

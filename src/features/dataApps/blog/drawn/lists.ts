@@ -18,13 +18,14 @@ export function aboutPost(tools: Tools, { date, categories = [] }: Post): Child 
     ...(written ? [h('time', { datetime: date?.iso }, written)] : []),
     ...categories.map(category => listLink(tools, 'Category', category.name)),
   ]
-  const look = { class: `${font.small} ${classOf('quiet')}` }
+  const look = { class: `${font.small} ${classOf('quiet')}`, dir: 'auto' }
   return facts.length > 0 && h('p', look, ...facts.flatMap((fact, at) => (at ? [' · ', fact] : [fact])))
 }
 
 /** The beginning of the post. */
 const excerpt = (tools: Tools, { text }: Post): Child =>
-  hasWords(text) && h('div', { class: `${font.body} ${tools.classOf('excerpt')}` }, elementsOf(text, tools))
+  hasWords(text) &&
+  h('div', { class: `${font.body} ${tools.classOf('excerpt')}`, dir: 'auto' }, elementsOf(text, tools))
 
 /** Films have a sign on their picture. */
 const markOf = ({ _type }: Post): string[] => (_type === 'VideoPost' ? ['videoIndicator'] : [])
@@ -43,13 +44,13 @@ function inFull(tools: Tools, post: Post): VNode {
     h(
       'div',
       { class: classOf('words') },
-      title ? h('h2', { class: font.heading }, link(href, {}, title)) : null,
+      title ? h('h2', { class: font.heading, dir: 'auto' }, link(href, {}, title)) : null,
       aboutPost(tools, post),
       excerpt(tools, post),
       href &&
         h(
           'p',
-          { class: font.small },
+          { class: font.small, dir: 'auto' },
           // Search engines read the text of a link, not its label.
           link(href, {}, site.texts.readMore, name ? h('span', { class: classOf('unseen') }, `: ${name}`) : null),
         ),
@@ -96,14 +97,14 @@ export const gallery = (tools: Tools, posts: readonly Post[]): VNode =>
           postAddress(tools, post),
           { class: `${tools.classOf('tile')} ${font.small}` },
           picture,
-          h('span', {}, linkText(tools, post)),
+          h('span', { dir: 'auto' }, linkText(tools, post)),
         ),
       )
     }),
   )
 
 const titled = (tools: Tools, post: Post): readonly Child[] => [
-  link(postAddress(tools, post), {}, linkText(tools, post)),
+  link(postAddress(tools, post), { dir: 'auto' }, linkText(tools, post)),
   h(
     'span',
     { class: tools.classOf('quiet') },
@@ -114,7 +115,9 @@ export const ticker = (tools: Tools, posts: readonly Post[]): VNode =>
   h(
     'ul',
     { class: `${tools.classOf('ticker')} ${font.small}`, tabindex: 0 },
-    posts.map(post => h('li', { key: post._iid }, link(postAddress(tools, post), {}, linkText(tools, post)))),
+    posts.map(post =>
+      h('li', { key: post._iid }, link(postAddress(tools, post), { dir: 'auto' }, linkText(tools, post))),
+    ),
   )
 export const shortList = (tools: Tools, posts: readonly Post[]): VNode =>
   h(

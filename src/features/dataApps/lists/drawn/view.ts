@@ -119,9 +119,9 @@ function content(tools: ViewTools, comp: Comp, value: unknown, key: string): Chi
   if (isPicture(value)) return pictureElement(value, { width: Number(comp['width']) || 480 }, tools)
   const style = String(comp['style'] ?? 'Body M')
   const fontClass = own(fontStyleNames, style) ?? style
-  const look = { key, class: fontClass }
+  const look = { key, class: fontClass, dir: 'auto' }
   if (isFormatted(value))
-    return h('div', { key, class: `${fontClass} ${tools.classOf('text')}` }, elementsOf(value, tools))
+    return h('div', { ...look, class: `${fontClass} ${tools.classOf('text')}` }, elementsOf(value, tools))
   if (isRecord(value)) return h('p', look, day(String(value['iso'] ?? ''), tools.language, fullDay))
   if (Array.isArray(value)) return h('div', { key, class: tools.classOf('column') }, inside(tools, comp, value, key))
   if (value === undefined || value === null || value === '') return null

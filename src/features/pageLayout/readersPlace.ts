@@ -1,0 +1,55 @@
+// Keeps what the visitor reads at its place in the window, while something above it changes: a list that site code
+// fills, a headline that a script rotates, or a translation. Browsers don't do this for components that the layout moves.
+import type { MeasureMap } from '../../layout/measures'
+
+/** Notes where the components of the last run are that the visitor sees. What it returns is called after the next one. */
+export type HoldPlace = (last: Pick<MeasureMap, 'absoluteTop' | 'height'>) => () => void
+
+export function placeHolder(document: Document): HoldPlace {
+  const window = document.defaultView!
+  let [scrolled, own, hasActed] = [-Infinity, -1, false]
+  const noteScroll = (): void => void (window.scrollY !== own && (scrolled = performance.now()))
+  document.addEventListener('scroll', noteScroll, { passive: true })
+  for (const type of ['wheel', 'pointerdown', 'keydown', 'popstate'])
+    window.addEventListener(type, () => (hasActed = type !== 'popstate'), { capture: true, passive: true })
+  return ({ absoluteTop, height }) => {
+    const { scrollY, innerHeight } = window
+    // After Back or a reload, the page is at its old place once its texts are as long as before. And who scrolls doesn't
+    // notice, but would be stopped.
+    const isReading = scrollY > 0 && hasActed && performance.now() - scrolled > 200
+    if (!isReading) return () => {}
+    const page = document.getElementById('SITE_PAGES')
+    const seen = new Map<Element, number>()
+    const note = (element: HTMLElement): void => {
+      const { top } = element.getBoundingClientRect()
+      if (top >= 0 && top < innerHeight && page?.contains(element) && !staysInWindow(element)) seen.set(element, top)
+    }
+    const stay = (): void => {
+      const drawn = [...seen].filter(([element]) => element.getClientRects().length)
+      const ways = drawn.map(([element, top]) => element.getBoundingClientRect().top - top)
+      // Where something in the window has stayed, such as the column beside a list, the page stays, too.
+      const way = ways.reduce((least, one) => (Math.abs(one) < Math.abs(least) ? one : least), ways[0] ?? 0)
+      if (Math.abs(way) < 1) return
+      window.scrollBy({ top: way, behavior: 'instant' })
+      own = window.scrollY
+    }
+    // Who writes looks at his field.
+    const field = page?.querySelector<HTMLElement>(':is(input, textarea):focus')
+    if (field) note(field)
+    if (seen.size) return stay
+    for (const [id, before] of Object.entries(absoluteTop)) {
+      const element = document.getElementById(id)
+      const isDrawn = element?.getClientRects().length
+      // What he saw has made room for something else, such as the next step of a form. That must stay in the window.
+      if (!isDrawn && height[id] && before! >= scrollY && before! < scrollY + innerHeight) return () => {}
+      if (isDrawn) note(element)
+    }
+    return stay
+  }
+}
+
+/** Whether the element, or one around it, keeps its place in the window while the page scrolls. */
+function staysInWindow(element: HTMLElement): boolean {
+  const { offsetParent } = element
+  return offsetParent ? staysInWindow(offsetParent as HTMLElement) : element !== element.ownerDocument.body
+}

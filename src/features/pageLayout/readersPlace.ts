@@ -25,7 +25,10 @@ export function placeHolder(document: Document): HoldPlace {
       if (top >= 0 && top < innerHeight && page?.contains(element) && !staysInWindow(element)) seen.set(element, top)
     }
     const stay = (): void => {
-      const drawn = [...seen].filter(([element]) => element.getClientRects().length)
+      const drawn = [...seen].filter(([element, top]) => {
+        // What began above the window may have left it, such as a text after "Read less".
+        return element.getClientRects().length && (top >= 0 || element.getBoundingClientRect().bottom > 0)
+      })
       const ways = drawn.map(([element, top]) => element.getBoundingClientRect().top - top)
       // Where something in the window has stayed, such as the column beside a list, the page stays, too.
       const way = ways.reduce((least, one) => (Math.abs(one) < Math.abs(least) ? one : least), ways[0] ?? 0)
@@ -37,12 +40,25 @@ export function placeHolder(document: Document): HoldPlace {
     const field = page?.querySelector<HTMLElement>(':is(input, textarea):focus')
     if (field) note(field)
     if (seen.size) return stay
+    const components: HTMLElement[] = []
+    const cut: HTMLElement[] = []
     for (const [id, before] of Object.entries(absoluteTop)) {
       const element = document.getElementById(id)
       const isDrawn = element?.getClientRects().length
       // What he saw has made room for something else, such as the next step of a form. That must stay in the window.
       if (!isDrawn && height[id] && before! >= scrollY && before! < scrollY + innerHeight) return () => {}
-      if (isDrawn) note(element)
+      if (!isDrawn) continue
+      components.push(element)
+      note(element)
+      // A text has its new height already, so the last one tells.
+      if (before! < scrollY && before! + (height[id] ?? 0) > scrollY) cut.push(element)
+    }
+    // What reaches into the window from above, and grows, shows more there: a text after "Read more", or a gallery. A
+    // container may have grown above the window, so only what is in it counts.
+    for (const element of cut) {
+      const isContainer = components.some(other => other !== element && element.contains(other))
+      if (!isContainer && page?.contains(element) && !staysInWindow(element))
+        seen.set(element, element.getBoundingClientRect().top)
     }
     return stay
   }

@@ -268,6 +268,19 @@ describe.each([
     expect(await scroll()).toBe(before)
   })
 
+  test('a page that glides arrives, whatever changes above the window meanwhile', async () => {
+    const page = await visit('/', device)
+    await page.evaluate(() => scrollTo({ top: 2000, behavior: 'instant' }))
+    await page.keyboard.press('Shift')
+    await page.waitForTimeout(400)
+    await page.evaluate(() => {
+      const { feskInstance } = window
+      feskInstance.$call('animatedScrollTo', { y: 0 })
+      feskInstance.updateDataItemField('home-2-data', 'text', `<h1>${'Made slowly '.repeat(60)}</h1>`)
+    })
+    await expect.poll(() => page.evaluate(() => scrollY)).toBe(0)
+  })
+
   test('fonts that come late leave all where it belongs', async () => {
     const before = await placesOn(await visit('/workshop', device))
     hosts.example.delay(/fonts/, 1000)

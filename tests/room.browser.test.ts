@@ -254,7 +254,7 @@ describe.each([
     expect(await placeOf('home-12')).toBeLessThan(before - 20)
   })
 
-  test('a text that grows in the window moves the page under nobody who reads on in it', async () => {
+  test('who lets a text tell more reads on where he was', async () => {
     const page = await visit('/', device)
     const scroll = () => page.evaluate(() => Math.round(scrollY))
     const end = () => page.evaluate(() => document.getElementById('home-11')!.getBoundingClientRect().bottom)
@@ -263,6 +263,7 @@ describe.each([
     // Who scrolls isn't held.
     await page.waitForTimeout(400)
     const [before, endBefore] = [await scroll(), await end()]
+    await page.evaluate(() => document.body.click())
     await text('home-11')(page, false)
     await expect.poll(end).toBeGreaterThan(endBefore + 20)
     expect(await scroll()).toBe(before)

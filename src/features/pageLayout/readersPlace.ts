@@ -6,13 +6,15 @@ import type { MeasureMap } from '../../layout/measures'
 const REST = 200
 /** The same before the browser says that the scrolling has ended: slow phones pause between two events. */
 const LONGEST_PAUSE = 1500
+/** For so many milliseconds after a click, what changes is the answer to it, such as a longer text after "Read more". */
+const ANSWER = 3000
 
 /** Notes where the components of the last run are that the visitor sees. What it returns is called after the next one. */
 export type HoldPlace = (last: Pick<MeasureMap, 'absoluteTop' | 'height'>) => () => void
 
 export function placeHolder(document: Document): HoldPlace {
   const window = document.defaultView!
-  let [scrolled, own, rest, hasActed] = [-Infinity, -1, REST, false]
+  let [scrolled, clicked, own, rest, hasActed] = [-Infinity, -Infinity, -1, REST, false]
   const noteScroll = ({ type }: Event): void => {
     if (type === 'scroll' && window.scrollY === own) return
     scrolled = performance.now()
@@ -22,6 +24,8 @@ export function placeHolder(document: Document): HoldPlace {
   document.addEventListener('scrollend', () => (rest = REST))
   // `animatedScrollTo` sends this. The browser itself tells of a glide only a frame later, and a jump would end it.
   window.addEventListener('pageglide', noteScroll)
+  for (const type of ['click', 'change'])
+    window.addEventListener(type, () => (clicked = performance.now()), { capture: true, passive: true })
   for (const type of ['wheel', 'pointerdown', 'keydown', 'popstate'])
     window.addEventListener(type, () => (hasActed = type !== 'popstate'), { capture: true, passive: true })
   return ({ absoluteTop, height }) => {
@@ -37,10 +41,7 @@ export function placeHolder(document: Document): HoldPlace {
       if (top >= 0 && top < innerHeight && page?.contains(element) && !staysInWindow(element)) seen.set(element, top)
     }
     const stay = (): void => {
-      const drawn = [...seen].filter(([element, top]) => {
-        // What began above the window may have left it, such as a text after "Read less".
-        return element.getClientRects().length && (top >= 0 || element.getBoundingClientRect().bottom > 0)
-      })
+      const drawn = [...seen].filter(([element]) => element.getClientRects().length)
       const ways = drawn.map(([element, top]) => element.getBoundingClientRect().top - top)
       // Where something in the window has stayed, such as the column beside a list, the page stays, too.
       const way = ways.reduce((least, one) => (Math.abs(one) < Math.abs(least) ? one : least), ways[0] ?? 0)
@@ -52,25 +53,13 @@ export function placeHolder(document: Document): HoldPlace {
     const field = page?.querySelector<HTMLElement>(':is(input, textarea):focus')
     if (field) note(field)
     if (seen.size) return stay
-    const components: HTMLElement[] = []
-    const cut: HTMLElement[] = []
+    if (performance.now() - clicked < ANSWER) return () => {}
     for (const [id, before] of Object.entries(absoluteTop)) {
       const element = document.getElementById(id)
       const isDrawn = element?.getClientRects().length
       // What he saw has made room for something else, such as the next step of a form. That must stay in the window.
       if (!isDrawn && height[id] && before! >= scrollY && before! < scrollY + innerHeight) return () => {}
-      if (!isDrawn) continue
-      components.push(element)
-      note(element)
-      // A text has its new height already, so the last one tells.
-      if (before! < scrollY && before! + (height[id] ?? 0) > scrollY) cut.push(element)
-    }
-    // What reaches into the window from above, and grows, shows more there: a text after "Read more", or a gallery. A
-    // container may have grown above the window, so only what is in it counts.
-    for (const element of cut) {
-      const isContainer = components.some(other => other !== element && element.contains(other))
-      if (!isContainer && page?.contains(element) && !staysInWindow(element))
-        seen.set(element, element.getBoundingClientRect().top)
+      if (isDrawn) note(element)
     }
     return stay
   }

@@ -254,6 +254,34 @@ describe.each([
     expect(await placeOf('home-12')).toBeLessThan(before - 20)
   })
 
+  test('who lets a text tell more reads on where he was', async () => {
+    const page = await visit('/', device)
+    const scroll = () => page.evaluate(() => Math.round(scrollY))
+    const end = () => page.evaluate(() => document.getElementById('home-11')!.getBoundingClientRect().bottom)
+    await page.evaluate(by => scrollBy(0, by - 10), await end())
+    await page.keyboard.press('Shift')
+    // Who scrolls isn't held.
+    await page.waitForTimeout(400)
+    const [before, endBefore] = [await scroll(), await end()]
+    await page.evaluate(() => document.body.click())
+    await text('home-11')(page, false)
+    await expect.poll(end).toBeGreaterThan(endBefore + 20)
+    expect(await scroll()).toBe(before)
+  })
+
+  test('a page that glides arrives, whatever changes above the window meanwhile', async () => {
+    const page = await visit('/', device)
+    await page.evaluate(() => scrollTo({ top: 2000, behavior: 'instant' }))
+    await page.keyboard.press('Shift')
+    await page.waitForTimeout(400)
+    await page.evaluate(() => {
+      const { feskInstance } = window
+      feskInstance.$call('animatedScrollTo', { y: 0 })
+      feskInstance.updateDataItemField('home-2-data', 'text', `<h1>${'Made slowly '.repeat(60)}</h1>`)
+    })
+    await expect.poll(() => page.evaluate(() => scrollY)).toBe(0)
+  })
+
   test('fonts that come late leave all where it belongs', async () => {
     const before = await placesOn(await visit('/workshop', device))
     hosts.example.delay(/fonts/, 1000)

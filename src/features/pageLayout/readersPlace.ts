@@ -2,21 +2,37 @@
 // fills, a headline that a script rotates, or a translation. Browsers don't do this for components that the layout moves.
 import type { MeasureMap } from '../../layout/measures'
 
+/** Milliseconds without an event after which nobody scrolls. */
+const REST = 200
+/** The same before the browser says that the scrolling has ended: slow phones pause between two events. */
+const LONGEST_PAUSE = 1500
+/** For so many milliseconds after a click, what changes is the answer to it, such as a longer text after "Read more". */
+const ANSWER = 3000
+
 /** Notes where the components of the last run are that the visitor sees. What it returns is called after the next one. */
 export type HoldPlace = (last: Pick<MeasureMap, 'absoluteTop' | 'height'>) => () => void
 
 export function placeHolder(document: Document): HoldPlace {
   const window = document.defaultView!
-  let [scrolled, own, hasActed] = [-Infinity, -1, false]
-  const noteScroll = (): void => void (window.scrollY !== own && (scrolled = performance.now()))
+  let [scrolled, clicked, own, rest, hasActed] = [-Infinity, -Infinity, -1, REST, false]
+  const noteScroll = ({ type }: Event): void => {
+    if (type === 'scroll' && window.scrollY === own) return
+    scrolled = performance.now()
+    rest = 'onscrollend' in window ? LONGEST_PAUSE : REST
+  }
   document.addEventListener('scroll', noteScroll, { passive: true })
+  document.addEventListener('scrollend', () => (rest = REST))
+  // `animatedScrollTo` sends this. The browser itself tells of a glide only a frame later, and a jump would end it.
+  window.addEventListener('pageglide', noteScroll)
+  for (const type of ['click', 'change'])
+    window.addEventListener(type, () => (clicked = performance.now()), { capture: true, passive: true })
   for (const type of ['wheel', 'pointerdown', 'keydown', 'popstate'])
     window.addEventListener(type, () => (hasActed = type !== 'popstate'), { capture: true, passive: true })
   return ({ absoluteTop, height }) => {
     const { scrollY, innerHeight } = window
     // After Back or a reload, the page is at its old place once its texts are as long as before. And who scrolls doesn't
     // notice, but would be stopped.
-    const isReading = scrollY > 0 && hasActed && performance.now() - scrolled > 200
+    const isReading = scrollY > 0 && hasActed && performance.now() - scrolled > rest
     if (!isReading) return () => {}
     const page = document.getElementById('SITE_PAGES')
     const seen = new Map<Element, number>()
@@ -37,6 +53,7 @@ export function placeHolder(document: Document): HoldPlace {
     const field = page?.querySelector<HTMLElement>(':is(input, textarea):focus')
     if (field) note(field)
     if (seen.size) return stay
+    if (performance.now() - clicked < ANSWER) return () => {}
     for (const [id, before] of Object.entries(absoluteTop)) {
       const element = document.getElementById(id)
       const isDrawn = element?.getClientRects().length

@@ -42,6 +42,8 @@ export function animatedScrollTo(
   scroller.scrollTo({ ...(x !== undefined && { left: x }), top: y, behavior: isCalm ? 'instant' : 'smooth' })
   // Without a movement, the browser sends no event.
   if (isCalm || isThere()) return onComplete?.()
+  // Nothing may move the page now, not even to keep the reader's place.
+  if (!element) window.dispatchEvent(new Event('pageglide'))
 
   const arrive = () => {
     window.clearTimeout(timer)

@@ -254,7 +254,7 @@ describe.each([
     expect(await placeOf('home-12')).toBeLessThan(before - 20)
   })
 
-  test('who lets a text tell more reads on where he was', async () => {
+  test('what tells more in the window, or answers a click late, moves the page under nobody', async () => {
     const page = await visit('/', device)
     const scroll = () => page.evaluate(() => Math.round(scrollY))
     const end = () => page.evaluate(() => document.getElementById('home-11')!.getBoundingClientRect().bottom)
@@ -263,8 +263,18 @@ describe.each([
     // Who scrolls isn't held.
     await page.waitForTimeout(400)
     const [before, endBefore] = [await scroll(), await end()]
-    await page.evaluate(() => document.body.click())
     await text('home-11')(page, false)
+    await expect.poll(end).toBeGreaterThan(endBefore + 20)
+    expect(await scroll()).toBe(before)
+
+    await text('home-11')(page, true)
+    await expect.poll(end).toBe(endBefore)
+    await page.evaluate(() => {
+      document.body.click()
+      const later = performance.now() + 5000
+      performance.now = () => later
+    })
+    await text('home-2')(page, false)
     await expect.poll(end).toBeGreaterThan(endBefore + 20)
     expect(await scroll()).toBe(before)
   })

@@ -326,6 +326,28 @@ describe.each([
   })
 })
 
+test('an application whose next step is much shorter stays in the window', async () => {
+  const page = await visit('/wheel', phone)
+  const frame = page.locator('iframe[src*="seats/days"]')
+  const box = () => frame.evaluate(element => element.getBoundingClientRect().toJSON() as DOMRect)
+  await frame.scrollIntoViewIfNeeded()
+  await page.keyboard.press('Shift')
+  await frame.contentFrame().getByRole('button').nth(2).click()
+  await expect.poll(async () => (await box()).height).toBeGreaterThan(350)
+  await page.evaluate(by => scrollBy(0, by - 100), (await box()).bottom)
+  // Who scrolls isn't held.
+  await page.waitForTimeout(400)
+  await frame
+    .contentFrame()
+    .locator('body')
+    .evaluate(body => {
+      body.textContent = 'Done'
+      body.style.cssText = 'height:120px;min-height:0;overflow:hidden'
+    })
+  await expect.poll(async () => (await box()).height).toBeLessThan(150)
+  expect((await box()).bottom).toBeGreaterThan(50)
+})
+
 test('an Android phone opens street addresses in its maps', async () => {
   const page = await visit('/', {
     ...phone,

@@ -75,7 +75,8 @@ export function placeHolder(document: Document): HoldPlace {
     // container may have grown above the window, so only what is in it counts.
     for (const element of cut) {
       const isContainer = drawn.some(other => other !== element && element.contains(other))
-      if (!isContainer) note(element, -Infinity)
+      // What has become so short that it left the window comes back with what is below it.
+      if (!isContainer && element.getBoundingClientRect().bottom > 0) note(element, -Infinity)
     }
     return stay
   }

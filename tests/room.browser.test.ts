@@ -254,7 +254,7 @@ describe.each([
     expect(await placeOf('home-12')).toBeLessThan(before - 20)
   })
 
-  test('who lets a text tell more reads on where he was', async () => {
+  test('what tells more in the window, or answers a click late, moves the page under nobody', async () => {
     const page = await visit('/', device)
     const scroll = () => page.evaluate(() => Math.round(scrollY))
     const end = () => page.evaluate(() => document.getElementById('home-11')!.getBoundingClientRect().bottom)
@@ -263,8 +263,18 @@ describe.each([
     // Who scrolls isn't held.
     await page.waitForTimeout(400)
     const [before, endBefore] = [await scroll(), await end()]
-    await page.evaluate(() => document.body.click())
     await text('home-11')(page, false)
+    await expect.poll(end).toBeGreaterThan(endBefore + 20)
+    expect(await scroll()).toBe(before)
+
+    await text('home-11')(page, true)
+    await expect.poll(end).toBe(endBefore)
+    await page.evaluate(() => {
+      document.body.click()
+      const later = performance.now() + 5000
+      performance.now = () => later
+    })
+    await text('home-2')(page, false)
     await expect.poll(end).toBeGreaterThan(endBefore + 20)
     expect(await scroll()).toBe(before)
   })
@@ -314,6 +324,28 @@ describe.each([
     })
     expect(inWindow).toEqual([0, 0])
   })
+})
+
+test('an application whose next step is much shorter stays in the window', async () => {
+  const page = await visit('/wheel', phone)
+  const frame = page.locator('iframe[src*="seats/days"]')
+  const box = () => frame.evaluate(element => element.getBoundingClientRect().toJSON() as DOMRect)
+  await frame.scrollIntoViewIfNeeded()
+  await page.keyboard.press('Shift')
+  await frame.contentFrame().getByRole('button').nth(2).click()
+  await expect.poll(async () => (await box()).height).toBeGreaterThan(350)
+  await page.evaluate(by => scrollBy(0, by - 100), (await box()).bottom)
+  // Who scrolls isn't held.
+  await page.waitForTimeout(400)
+  await frame
+    .contentFrame()
+    .locator('body')
+    .evaluate(body => {
+      body.textContent = 'Done'
+      body.style.cssText = 'height:120px;min-height:0;overflow:hidden'
+    })
+  await expect.poll(async () => (await box()).height).toBeLessThan(150)
+  expect((await box()).bottom).toBeGreaterThan(50)
 })
 
 test('an Android phone opens street addresses in its maps', async () => {

@@ -6,7 +6,10 @@ import type { MeasureMap } from '../../layout/measures'
 const REST = 200
 /** The same before the browser says that the scrolling has ended: slow phones pause between two events. */
 const LONGEST_PAUSE = 1500
-/** For so many milliseconds after a click, what changes is the answer to it, such as a longer text after "Read more". */
+/**
+ * For so many milliseconds after a click, what changes is the answer to it, such as a longer text after "Read more". Who
+ * doesn't scroll waits longer.
+ */
 const ANSWER = 3000
 
 /** Notes where the components of the last run are that the visitor sees. What it returns is called after the next one. */
@@ -36,9 +39,10 @@ export function placeHolder(document: Document): HoldPlace {
     if (!isReading) return () => {}
     const page = document.getElementById('SITE_PAGES')
     const seen = new Map<Element, number>()
-    const note = (element: HTMLElement): void => {
+    const note = (element: HTMLElement, highest = 0): void => {
       const { top } = element.getBoundingClientRect()
-      if (top >= 0 && top < innerHeight && page?.contains(element) && !staysInWindow(element)) seen.set(element, top)
+      if (top < highest || top >= innerHeight) return
+      if (page?.contains(element) && !staysInWindow(element)) seen.set(element, top)
     }
     const stay = (): void => {
       const drawn = [...seen].filter(([element]) => element.getClientRects().length)
@@ -53,13 +57,26 @@ export function placeHolder(document: Document): HoldPlace {
     const field = page?.querySelector<HTMLElement>(':is(input, textarea):focus')
     if (field) note(field)
     if (seen.size) return stay
-    if (performance.now() - clicked < ANSWER) return () => {}
+    if (clicked > scrolled || performance.now() - clicked < ANSWER) return () => {}
+    const drawn: HTMLElement[] = []
+    const cut: HTMLElement[] = []
     for (const [id, before] of Object.entries(absoluteTop)) {
       const element = document.getElementById(id)
       const isDrawn = element?.getClientRects().length
       // What he saw has made room for something else, such as the next step of a form. That must stay in the window.
       if (!isDrawn && height[id] && before! >= scrollY && before! < scrollY + innerHeight) return () => {}
-      if (isDrawn) note(element)
+      if (!isDrawn) continue
+      drawn.push(element)
+      note(element)
+      // A text has its new height already, so the last one tells.
+      if (before! < scrollY && before! + (height[id] ?? 0) > scrollY) cut.push(element)
+    }
+    // What reaches into the window from above may show more there, such as an application that nobody hears clicks in. A
+    // container may have grown above the window, so only what is in it counts.
+    for (const element of cut) {
+      const isContainer = drawn.some(other => other !== element && element.contains(other))
+      // What has become so short that it left the window comes back with what is below it.
+      if (!isContainer && element.getBoundingClientRect().bottom > 0) note(element, -Infinity)
     }
     return stay
   }

@@ -10,6 +10,8 @@ import type { DataItem, StructureNode, WarmupData } from '../../page/records'
 const MOBILE_WIDTH = 320
 const layouters = byType(everydayLayouters)
 const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQuery: 'component_properties' } as const
+/** Only their own layouters know how high cards are in a row, or which slide counts. */
+const arrangers = /\.(Repeater|\w+SlideShow|State(Box|Strip))$/
 
 function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
   const { displayedPagesData, anchorsMap, isMobileView } = layoutData
@@ -19,6 +21,13 @@ function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
     layoutData.ssr.aspectsComponentStructures,
     ...pages.map(({ structure }) => structure['DESKTOP']),
   )
+  // Their content stays as the server drew it.
+  const leaveOut = (id: string): void => {
+    nodes[id]?.components?.forEach(leaveOut)
+    delete nodes[id]
+  }
+  for (const { componentType, components } of Object.values(nodes))
+    if (arrangers.test(componentType)) components?.forEach(leaveOut)
   const find = (map: string, id: string): DataItem | undefined => pages.flatMap(({ data }) => data[map]?.[id] ?? [])[0]
   const frame = find('document_data', 'masterPage')
   const siteWidth = isMobileView ? MOBILE_WIDTH : (frame?.['renderModifiers']?.siteWidth ?? 980)

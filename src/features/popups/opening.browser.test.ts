@@ -29,7 +29,8 @@ test('of two popups for a page’s load, the second opens once the first is clos
   await page.getByRole('dialog').waitFor({ state: 'detached' })
 })
 
-test('a popup that opens by itself leaves the visitor on his way to the next page', async () => {
+/** A site whose home page opens a popup after two seconds. */
+async function hostWithLatePopup(): Promise<Host> {
   const site = exampleSite()
   const { structure, data } = site.pages['home']!
   const params = { delay: 2, openInDesktop: true }
@@ -42,6 +43,25 @@ test('a popup that opens by itself leaves the visitor on his way to the next pag
   data['behaviors_data'] = { opening: { id: 'opening', type: 'ObsoleteBehaviorsList', items } }
   const host = await startHost({ site })
   onTestFinished(host.close)
+  return host
+}
+
+test('who is logging in goes on writing, and a popup that opens by itself waits until he has closed the dialog', async () => {
+  const host = await hostWithLatePopup()
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.getByText('Seconds for members').click()
+  const email = page.getByRole('dialog').getByLabel('Email')
+  await email.fill('ana@')
+  await page.waitForTimeout(3000)
+  await page.keyboard.type('example.com')
+  expect([await email.inputValue(), await page.getByRole('dialog').count()]).toEqual(['ana@example.com', 1])
+  await page.keyboard.press('Escape')
+  await page.locator('[role=dialog] #ask').waitFor()
+})
+
+test('a popup that opens by itself leaves the visitor on his way to the next page', async () => {
+  const host = await hostWithLatePopup()
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')

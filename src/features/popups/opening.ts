@@ -1,6 +1,7 @@
 // Opens popups by themselves, as the owner has set: when a page loads, or after another event.
-import { type Read } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import { effect, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { memberDialog } from '../../view-model/site/members'
 import { isPageAllowed } from '../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { popupPageId, primaryPageId } from '../../view-model/site/site'
@@ -42,19 +43,24 @@ function openPopups(this: ViewerSite, behaviors: Behaviors): void {
   for (const [key, behavior] of Object.entries(behaviors)) {
     const wait = (): void => this.setDuePopups([...this.$model.PopupPageAspect.duePopups, behavior])
     const delay = 1000 * (Number(behavior.params?.delay) || 0)
-    if (mayOpen(this.$read, behavior)) setTimeout(() => afterNavigation(this, wait), delay)
+    if (mayOpen(this.$read, behavior)) setTimeout(() => whenFree(this, wait), delay)
     this.registerBehaviorToExecute(key, undefined)
   }
 }
 
 const isNavigating = input('NavigationBaseAspect/navigationInteractedStarted')
-/** A popup would take the place of a page that the visitor has asked for, and that is still loading. */
-function afterNavigation(site: ViewerSite, act: () => void): void {
-  if (!site.$read(isNavigating)) return act()
-  const end = site.$watch(isNavigating, () => {
-    if (site.$read(isNavigating)) return
+/**
+ * A popup would take the place of a page that the visitor has asked for, and that is still loading. Behind the log-in it
+ * would take the focus from the field that he writes in.
+ */
+const isOccupied = value($ => Boolean($(isNavigating) || $(memberDialog)))
+function whenFree(site: ViewerSite, act: () => void): void {
+  if (!site.$read(isOccupied)) return act()
+  const end = site.$watch(isOccupied, () => {
+    if (site.$read(isOccupied)) return
     end()
-    act()
+    // Who closes the log-in is led to a page right after it.
+    setTimeout(() => whenFree(site, act))
   })
 }
 

@@ -8,6 +8,7 @@ import { isOpen } from '../input/experiments'
 import { rendererModel, serviceTopology } from '../input/inputModel'
 import { fetchMissing } from '../missing'
 import { siteLanguageCode, translations, visitorLanguage } from '../site/languages'
+import { isInSSR } from '../site/site'
 import { classPropKeysByName } from './classes'
 import { compData } from './component'
 import { compIdsByType } from './structure'
@@ -90,10 +91,10 @@ const missingEnglish = value($ =>
 )
 /**
  * The languages that the page waits for. Texts that first appeared in English and then changed would make the page
- * jump.
+ * jump. The server draws a page once, so it always waits: an error page has no such props, and yet texts in a language.
  */
 export const awaitedLanguages = value($ =>
-  $(shownTextProps).length ? [...$(missingLanguages), ...$(missingEnglish)] : [],
+  $(isInSSR) || $(shownTextProps).length ? [...$(missingLanguages), ...$(missingEnglish)] : [],
 )
 
 export const textRequests = (missing: Source<readonly string[]>): Effect<unknown> =>

@@ -1,0 +1,29 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { exampleSite, startHost } from '../../../dev-host'
+import { openPage, phone } from '../../../tests/browser'
+
+const LONG = `<p class="font_8">${'A longer answer than anybody has designed. '.repeat(8)}</p>`
+
+test.each([
+  ['desktops', undefined],
+  ['phones', phone],
+])('on %s, uneven cards and slides keep their heights until the viewer is there', async (_, device) => {
+  const site = exampleSite()
+  const answers = Object.keys(site.pages['shelf']!.data['document_data']!).filter(id => id.endsWith('__order'))
+  site.pages['shelf']!.data['document_data']![answers.at(-1)!]!['text'] = LONG
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage(device)
+  await page.goto(`${host.address}/shelf?ssrWarmupOnly=true`)
+  const badge = page.locator('#warmup-indicator').getByText('Standby')
+  await badge.waitFor()
+  const heights = () =>
+    page
+      .locator('#shelf-questions, #shelf-questions [role=listitem], #shelf-slides, #shelf-states, #SITE_PAGES')
+      .evaluateAll(elements => elements.map(element => [element.id, (element as HTMLElement).offsetHeight]))
+  const early = await heights()
+  expect(new Set(early.slice(1).map(([, height]) => height)).size).toBeGreaterThan(2)
+  await badge.click()
+  await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+  expect(await heights()).toEqual(early)
+})

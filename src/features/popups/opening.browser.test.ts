@@ -60,6 +60,23 @@ test('who is logging in goes on writing, and a popup that opens by itself waits 
   await page.locator('[role=dialog] #ask').waitFor()
 })
 
+test('who writes in an application’s modal window keeps the keyboard, and the popup comes after it', async () => {
+  const host = await hostWithLatePopup()
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const url = `${host.address}/window-of-an-application`
+  await page.route(`${url}*`, route => route.fulfill({ contentType: 'text/html', body: '<input>' }))
+  await page.evaluate(url => void window.feskInstance!.$call('showModal', { origCompId: '', url }), url)
+  const field = page.frameLocator('[id^=tpaModal-] iframe').locator('input')
+  await field.fill('An')
+  await page.waitForTimeout(3000)
+  await page.keyboard.type('a')
+  expect([await field.inputValue(), await page.locator('#ask').count()]).toEqual(['Ana', 0])
+  await page.getByRole('button', { name: 'Close modal' }).click()
+  await page.locator('[role=dialog] #ask').waitFor()
+})
+
 test('a popup that opens by itself leaves the visitor on his way to the next page', async () => {
   const host = await hostWithLatePopup()
   const page = await openPage()

@@ -1,4 +1,5 @@
 // Opens popups by themselves, as the owner has set: when a page loads, or after another event.
+import { isFilled } from '../../helpers/records'
 import { type Read, value } from '../../model-runtime'
 import { effect, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { memberDialog } from '../../view-model/site/members'
@@ -48,12 +49,13 @@ function openPopups(this: ViewerSite, behaviors: Behaviors): void {
   }
 }
 
+const modals = input('tpaPostMessageAspect/modals')
 const isNavigating = input('NavigationBaseAspect/navigationInteractedStarted')
 /**
- * A popup would take the place of a page that the visitor has asked for, and that is still loading. Behind the log-in it
- * would take the focus from the field that he writes in.
+ * A popup would take the place of a page that the visitor has asked for, and that is still loading. Behind the log-in, or
+ * behind an application's modal window, it would take the focus from the field that he writes in.
  */
-const isOccupied = value($ => Boolean($(isNavigating) || $(memberDialog)))
+const isOccupied = value($ => Boolean($(isNavigating) || $(memberDialog) || isFilled($(modals))))
 function whenFree(site: ViewerSite, act: () => void): void {
   if (!site.$read(isOccupied)) return act()
   const end = site.$watch(isOccupied, () => {

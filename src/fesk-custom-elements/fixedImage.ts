@@ -8,8 +8,7 @@ import type { ReportDefinition, Services } from './services'
 import { setAttributes, setStyle } from './styling'
 
 /** Styles that the picture may still have from an earlier display mode. */
-const placing = ['position', 'top', 'right', 'bottom', 'left', 'objectFit']
-const unplaced = Object.fromEntries(placing.map(name => [name, undefined]))
+const unplaced = { position: undefined, inset: undefined, objectFit: undefined }
 
 export function layOutFixed(
   element: HTMLElement,

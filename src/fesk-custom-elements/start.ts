@@ -44,7 +44,9 @@ export function startCustomElements(
   }
 
   // Without an address, the browser would show the alternative text. With `opacity`, screen readers can still read it.
-  addRules('quv-image img:not([src]){opacity:0}')
+  // The text of a missing picture needs `display` (see `features/pictures`). Were it set later, Chrome would blank each
+  // picture that waits for a sharper one.
+  addRules('quv-image img{display:inline-block}quv-image img:not([src]){opacity:0}')
   const Element = createBaseElement(scheduler)
   const rare: RareParts = {
     async load() {

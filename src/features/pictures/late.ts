@@ -4,10 +4,10 @@ import { part } from '../../view-model/joints'
 
 /**
  * Browsers only draw what is inside a picture if its file is missing. It takes all the room there, and leaves none for
- * their own sign.
+ * their own sign. "fesk-custom-elements/start.ts" has set their `display`.
  */
 const missingPictures = `
-  quv-image img { display: inline-block; overflow: hidden }
+  quv-image img { overflow: hidden }
   quv-image img::before {
     content: attr(alt); display: grid; place-items: center; height: 100%; background: #eee; color: #555;
   }`

@@ -1,5 +1,7 @@
+import sharp from 'sharp'
 import { expect, onTestFinished, test } from 'vitest'
 import { image, siteOf, startHost } from '../../../dev-host'
+import { photo } from '../../../dev-host/site/parts'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 test.each([{}, phone])('a picture whose file is gone leaves a quiet place with its text (%#)', async options => {
@@ -29,4 +31,31 @@ test.each([{}, phone])('a picture whose file is gone leaves a quiet place with i
   await page.getByRole('dialog').waitFor()
   await expect.poll(() => share('[role=dialog] img[alt="A jug"]')).toEqual(whole)
   takeConsole()
+})
+
+test('a picture stays while a sharper one is on its way, also when the late code comes', async () => {
+  const box = [0, 0, 300, 200] as const
+  const host = await startHost({ site: siteOf([{ id: 'photo', ...photo('jug.jpg', 'A jug', box) }]) })
+  onTestFinished(host.close)
+  const page = await openPage()
+  let letIn = () => {}
+  const late = new Promise<void>(resolve => {
+    letIn = resolve
+  })
+  await page.route(/-answers\.js/, route => late.then(() => route.continue()))
+  await page.route(/sharper/, () => {})
+  await page.goto(host.address, { waitUntil: 'commit' })
+  const picture = page.locator('#photo img')
+  const isThere = () => picture.evaluate((img: HTMLImageElement) => img.complete && img.naturalWidth > 200)
+  await expect.poll(isThere).toBe(true)
+  const variety = async () => (await sharp(await picture.screenshot()).stats()).channels[0]!.stdev
+  const before = await variety()
+  expect(before).toBeGreaterThan(10)
+
+  await picture.evaluate((img: HTMLImageElement) => {
+    img.src = '/sharper.jpg'
+  })
+  letIn()
+  await expect.poll(() => picture.evaluate(img => getComputedStyle(img).overflow)).toBe('hidden')
+  expect(await variety()).toBeCloseTo(before, 0)
 })

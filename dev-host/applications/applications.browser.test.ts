@@ -407,12 +407,16 @@ test.each([
   await shows('Your first evening', '/learn/first-evening')
 })
 
-/** A list of an application, which says how long it is once the browser has drawn it. `openCup` leads to a short page. */
+/**
+ * A list of an application, which says how long it is once the browser has drawn it. Before, it shows that it loads.
+ * `openCup` leads to a short page.
+ */
 const longList = `<!doctype html><body style="margin:0"><script>
   const say = (type, data) =>
     parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: 'seats-courses', type, data }), '*')
   const show = height => document.body.style.height = height + 'px'
-  show(location.pathname.endsWith('cup') ? 300 : 4000)
+  show(80)
+  setTimeout(() => show(location.pathname.endsWith('cup') ? 300 : 4000), 300)
   new ResizeObserver(() => say('heightChanged', { height: document.body.offsetHeight })).observe(document.body)
   openCup = () => {
     show(300)

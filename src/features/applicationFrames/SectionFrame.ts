@@ -5,6 +5,9 @@ import { appFrame } from './AppFrame'
 import type { WantedSize } from './frame'
 import { isSamePlace, type SectionPlace } from './sections'
 
+/** In milliseconds: so long an application that is there may still show only that it loads. */
+const LOADING = 5_000
+
 const keyOf = ({ state, params }: SectionPlace): string => JSON.stringify([state, params])
 
 const section = defineMixin({
@@ -23,6 +26,8 @@ const section = defineMixin({
     /** How high the application was at each place. */
     heights: Map<string, WantedSize['height']>
   },
+  /** `room` is what the frame keeps of the page while the application loads for who comes back. */
+  getInitialState: (): { room?: number | undefined } => ({}),
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.TPASectionSkin',
 
   componentWillMount() {
@@ -30,6 +35,10 @@ const section = defineMixin({
     this.ownWays = []
     this.heights = new Map()
     this.holdSite(this.props.looks.holdsSite)
+  },
+  componentDidMount() {
+    // After a reload, too, the visitor returns to where he was.
+    if (history.state?.latestScrollY) this.keepRoom(this.props.style?.['height'])
   },
   componentWillUnmount() {
     if (!this.props.isOnServer) this.holdSite(false)
@@ -46,10 +55,32 @@ const section = defineMixin({
     // frame, if that were still as low as the last page in it.
     const known = keyOf(place)
     if (this.heights.has(known)) this.resizeWindow({ height: this.heights.get(known) })
+    this.keepRoom(this.heights.get(known))
   },
-  componentDidUpdate() {
+  componentDidUpdate(_, { isAlive }) {
+    if (this.state.isAlive && !isAlive) this.setTimeoutNamed('loading', this.keepRoom, LOADING)
     const place = this.ownWays.at(-1) ?? this.place
-    if (place) this.heights.set(keyOf(place), this.state.height)
+    if (place && !this.isLow()) this.heights.set(keyOf(place), this.state.height)
+  },
+
+  /** Without a number, the frame is as high as the application says. */
+  keepRoom(height?: unknown) {
+    const room = typeof height === 'number' ? height : undefined
+    this.clearTimeoutNamed('loading')
+    if (room === this.state.room) return
+    this.setState({ room })
+    this.registerReLayout()
+  },
+  /**
+   * Whether the application seems to show only that it loads. The frame would be above the window then, and rest before
+   * the list is there. A list that has become shorter is still higher than the window.
+   */
+  isLow(): boolean {
+    const { room = 0, height } = this.state
+    return typeof height === 'number' && height < Math.min(room, window.innerHeight)
+  },
+  transformRefData(parts: Record<string, Record<string, unknown>>) {
+    if (this.isLow()) Object.assign(parts['']!['style'] as object, { minHeight: this.state.room })
   },
 
   holdSite(isHolding: boolean) {
@@ -61,7 +92,9 @@ const section = defineMixin({
   /** The application is there already, so its frame doesn't have to load again when the address follows. */
   keepAt(place: SectionPlace) {
     // Where the address says so already, no change will come.
-    if (!isSamePlace(place, this.ownWays.at(-1) ?? this.place)) this.ownWays.push(place)
+    if (isSamePlace(place, this.ownWays.at(-1) ?? this.place)) return
+    this.ownWays.push(place)
+    this.keepRoom()
   },
 })
 

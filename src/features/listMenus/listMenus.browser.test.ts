@@ -141,6 +141,12 @@ test('in a high header, the button that closes the menu of phones covers none of
   expect((await first.boundingBox())!.y).toBeGreaterThanOrEqual(y + height)
 })
 
+test('the button of the menu of phones is as high as designed, so nothing below it moves', async () => {
+  const page = await openPhoneMenu({})
+  const button = page.locator('#menu-buttonmenuButton')
+  expect(await button.evaluate(({ offsetHeight }: HTMLElement) => offsetHeight)).toBe(40)
+})
+
 test.each([
   ['in a header that stays in the window', { isFixed: true }],
   ['pinned to the window on a page with grids', { isPinned: true }],

@@ -93,8 +93,9 @@ const tiny = extend(text, {
     el('button#menuButton', { type: 'button' }, el('span._line'), el('span._line'), el('span._line')),
   ],
   css: {
+    // As high as the owner made the menu. Another height would move the page when the menu is measured.
     '%menuButton':
-      'position:relative;z-index:1;display:block;width:100%;height:36px;padding:0 15%;border:0;background:none;color:inherit;' +
+      'position:relative;z-index:1;display:block;width:100%;height:100%;min-height:36px;padding:0 15%;border:0;background:none;color:inherit;' +
       'cursor:pointer;',
     // Borders, because forced colours take backgrounds away.
     '%_line': 'display:block;margin:5px 0;border-top:2px solid;transition:transform 0.3s, opacity 0.2s;',

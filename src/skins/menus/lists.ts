@@ -95,8 +95,8 @@ const tiny = extend(text, {
   css: {
     // As high as the owner made the menu. Another height would move the page when the menu is measured.
     '%menuButton':
-      'position:relative;z-index:1;display:block;width:100%;height:100%;min-height:36px;padding:0 15%;border:0;background:none;color:inherit;' +
-      'cursor:pointer;',
+      'position:relative;z-index:1;display:block;width:100%;height:100%;min-height:36px;padding:0 15%;' +
+      'border:0;background:none;color:inherit;cursor:pointer;',
     // Borders, because forced colours take backgrounds away.
     '%_line': 'display:block;margin:5px 0;border-top:2px solid;transition:transform 0.3s, opacity 0.2s;',
     '%_menuOpen %_line:nth-child(1)': 'transform:translateY(7px) rotate(45deg);',

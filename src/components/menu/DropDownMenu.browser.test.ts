@@ -61,6 +61,7 @@ test('with an older look, too, the list opens below its entry, and stays on the 
   const skin = 'wysiwyg.viewer.skins.dropmenu.SeparateArrowDownMenuNSkin'
   data['theme_data']!['old'] = { ...data['theme_data']![menu.styleId!]!, id: 'old', skin }
   Object.assign(menu, { skin, styleId: 'old' })
+  data['component_properties']!['site-menu-properties']!['alignButtons'] = 'left'
   const host = await startHost({ site })
   onTestFinished(host.close)
   const page = await openPage()

@@ -154,6 +154,25 @@ test('who has logged in in one tab needs no dialog in the others, and stays logg
   expect(await quiet.getByRole('dialog').count()).toBe(0)
 })
 
+test('a member is greeted once his name is known, or after a while without it', async () => {
+  const page = await openPage()
+  await logIn(page)
+  const answers: (() => void)[] = []
+  await page.route('**/quv-sm-webapp/member/*', async route => {
+    await new Promise<void>(resolve => answers.push(resolve))
+    await route.continue()
+  })
+  await page.reload({ waitUntil: 'commit' })
+  const greeting = page.locator('#login-bar span')
+  await greeting.waitFor({ state: 'attached' })
+  expect(await greeting.isVisible()).toBe(false)
+  await greeting.waitFor()
+  expect(await greeting.textContent()).toBe('Hello ')
+  await expect.poll(() => answers.length).toBeGreaterThan(0)
+  for (const answer of answers) answer()
+  await page.getByText('Hello Ana').waitFor()
+})
+
 test("a members' page that a cache has kept for everybody opens for a member, also by a quick click", async () => {
   const page = await openPage()
   await logIn(page)

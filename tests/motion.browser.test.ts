@@ -207,6 +207,41 @@ test('a background moves slower than its strip while the visitor scrolls, and st
     .toEqual([0, 0])
 })
 
+test.each(['BgParallax', 'BgFake3D'])(
+  'a background with %s never jumps, when it is first seen and at a new layout',
+  async name => {
+    const site = exampleSite()
+    const { data } = site.pages['pots']!
+    data['behaviors_data'] = JSON.parse(JSON.stringify(data['behaviors_data']).replace('BgParallax', name))
+    const own = await startHost({ site, rendersPages: true })
+    onTestFinished(own.close)
+    const page = await openPage()
+    await page.addInitScript(() => {
+      const places: number[] = []
+      Object.assign(window, { places })
+      const note = (): void => {
+        const layer = document.querySelector('quv-bg-media')
+        const isSeen = layer && getComputedStyle(layer.firstElementChild!).backgroundImage.includes('url')
+        const top = isSeen && Math.round(layer.getBoundingClientRect().top)
+        if (typeof top === 'number' && top !== places.at(-1)) places.push(top)
+        requestAnimationFrame(note)
+      }
+      note()
+    })
+    await page.goto(`${own.address}/pots#vases`)
+    await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+    await page.waitForTimeout(500)
+    const before = await page.evaluate(() => {
+      const { places } = window as unknown as { places: number[] }
+      feskInstance.pushRuntimeEvent('component_properties', 'cracked', { isCollapsed: true })
+      return places.splice(0, places.length - 1).length
+    })
+    await page.waitForTimeout(500)
+    const after = await page.evaluate(() => (window as unknown as { places: number[] }).places.length)
+    expect([before, after]).toEqual([name === 'BgParallax' ? 0 : expect.any(Number), 1])
+  },
+)
+
 test('where one page fades out before the next comes in, no white flashes up between their backgrounds', async () => {
   const site = exampleSite()
   const group = Object.values(site.pages['masterPage']!.data['component_properties']!).find(

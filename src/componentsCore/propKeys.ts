@@ -115,7 +115,7 @@ export const everydayKeys = /* @__PURE__ */ createPropKeys({
     shouldRenderSrc: flag,
     imageUrlPreMeasureParams: of<PreMeasureParams>(),
     backgroundVideo: of<VNode | null>(),
-    staysInWindow: flag,
+    windowEffect: of<string>(),
     SiteBackground: { data: of<SiteBackgroundData>() },
     Popup: { data: of<FillDesign | null>() },
   },

@@ -22,6 +22,15 @@ export interface CustomElementsPackage {
   loadedModules: { imageClient: typeof imageClient }
 }
 
+/**
+ * Moves the backgrounds with `BgParallax`. If the animations did this once they have loaded, the pictures would jump. They
+ * do it where the browser has no timelines for styles.
+ */
+const parallax = `@supports(view-timeline:--drift){@media screen and (prefers-reduced-motion:no-preference){
+:has(>[data-effect=BgParallax]){view-timeline:--drift}
+[data-effect=BgParallax]{animation:drift linear both;animation-timeline:--drift;animation-range-end:cover 1000vh}}}
+@keyframes drift{0%{translate:0 20vh}to{translate:0 -180vh}}`
+
 export function startCustomElements(
   page: Pick<PageRecords, 'serviceTopology' | 'rendererModel'> & ElementsWindow,
 ): void {
@@ -46,7 +55,7 @@ export function startCustomElements(
   // Without an address, the browser would show the alternative text. With `opacity`, screen readers can still read it.
   // The text of a missing picture needs `display` (see `features/pictures`). Were it set later, Chrome would blank each
   // picture that waits for a sharper one.
-  addRules('quv-image img{display:inline-block}quv-image img:not([src]){opacity:0}')
+  addRules('quv-image img{display:inline-block}quv-image img:not([src]){opacity:0}' + parallax)
   const Element = createBaseElement(scheduler)
   const rare: RareParts = {
     async load() {

@@ -26,3 +26,7 @@ test('every box and strip grows with its content in a grid', async () => {
   const inWindow = ['menuContainer', 'inlinePopup'].map(family => `wysiwyg.viewer.skins.${family}.defaultSkin`)
   expect(await page.boxesThatCollapse()).toEqual(inWindow)
 })
+
+test('a click on the face of a button, beside its label, counts', async () => {
+  expect(await page.buttonsWithDeadFaces()).toEqual([])
+})

@@ -3,6 +3,8 @@ import { createSkinCss, renderParam } from '../componentsCore/skin-utils/compile
 import type { SkinDefinition, SkinNode } from '../componentsCore/skin-utils/format'
 import { areaSkins } from './areas/everyday'
 import { otherAreaSkins } from './areas/others'
+import { buttonSkins } from './buttons/everyday'
+import { otherButtonSkins } from './buttons/others'
 import { comboBoxSkins } from './fields/comboBoxes'
 import { listSkins } from './fields/lists'
 import { imageSkins, photoSkins } from './photos/everyday'
@@ -100,4 +102,15 @@ export const listsThatWiden = (): string[] =>
     const list = document.querySelector('select')!
     list.add(new Option('One that goes on '.repeat(9)))
     return list.offsetWidth > document.querySelector<HTMLElement>('.p')!.offsetWidth ? name : []
+  })
+
+/** The skins of buttons with a link that doesn't get a click on the button's face, beside the label. */
+export const buttonsWithDeadFaces = (): string[] =>
+  Object.entries({ ...buttonSkins, ...otherButtonSkins }).flatMap(([name, skin]) => {
+    if (!JSON.stringify(skin.react).includes('"link"')) return []
+    const [{ x, y, width, height }] = show(skin, 'label', {}, 'data-state="shouldUseFlex center" data-disabled="false"')
+    const isDead = [0.2, 0.8].some(
+      at => !document.elementFromPoint(x + width * at, y + height * 0.6)?.closest('.plink'),
+    )
+    return isDead ? name : []
   })

@@ -19,7 +19,7 @@ export const fillLayersMixin = defineMixin({
     colorsMap: keys.Theme.colorsMap,
     isMobileView: keys.isMobileView,
     video: keys.Media.backgroundVideo,
-    staysInWindow: keys.Media.staysInWindow,
+    windowEffect: keys.Media.windowEffect,
     rootId: keys.Component.rootId,
   },
   createFillLayers({ id, bgStyle, onClick }: Given = {}): VNode {
@@ -31,7 +31,7 @@ export const fillLayersMixin = defineMixin({
       colorsMap,
       isMobileView,
       video,
-      staysInWindow,
+      windowEffect,
       rootId,
     } = this.props
     return createBackdrop({
@@ -39,7 +39,8 @@ export const fillLayersMixin = defineMixin({
       onClick,
       video,
       style: bgStyle,
-      windowOf: staysInWindow ? rootId : undefined,
+      windowEffect,
+      rootId,
       colors: colorsMap ?? [],
       background: compDesign?.background ?? compData?.background ?? {},
       padding: isMobileView ? compProp?.mediaBackgroundPadding : undefined,

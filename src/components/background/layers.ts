@@ -18,22 +18,24 @@ interface Backdrop {
   onClick?: (() => void) | undefined
   /** A video, which covers the picture as soon as it plays. */
   video?: VNode | null | undefined
-  /** Set if the picture stays in place in the window while the component scrolls: the id of the component's page. */
-  windowOf?: string | null | undefined
+  /** Set if the picture stays in place in the window while the component scrolls. */
+  windowEffect?: string | undefined
+  /** The id of the component's page. */
+  rootId?: string | null | undefined
 }
 
 const div = (props: object, ...children: (VNode | null | undefined)[]): VNode =>
   createElement('div', props, ...children) as VNode
 
 export function createBackdrop(backdrop: Backdrop): VNode {
-  const { id: ownerId, background, colors, style, padding, onClick, windowOf } = backdrop
+  const { id: ownerId, background, colors, style, padding, onClick, windowEffect } = backdrop
   const id = `${ownerId}backdrop`
   const layers = [mediaLayer(id, backdrop), overlayLayer(id, background, colors)]
   // `overflow` doesn't cut a picture that is fixed in the window, but `clipPath` does.
   const look = {
     overflow: 'hidden',
     pointerEvents: 'auto',
-    ...(windowOf && { clipPath: 'inset(0)', pointerEvents: 'none' }),
+    ...(windowEffect && { clipPath: 'inset(0)', pointerEvents: 'none' }),
   }
   return div(
     { id, key: 'backdrop', onClick, style: { ...covers, left: 0, ...look, ...style } },
@@ -69,7 +71,10 @@ function colorLayer(
   return div({ id: `${id}bgcolor`, key: 'color', style: { ...covers, backgroundColor, ...transformed(underlay) } })
 }
 
-function mediaLayer(id: string, { id: ownerId, background, colors, video, windowOf }: Backdrop): VNode | undefined {
+function mediaLayer(
+  id: string,
+  { id: ownerId, background, colors, video, windowEffect, rootId }: Backdrop,
+): VNode | undefined {
   const picture = pictureProps(background.mediaRef, background)
   if (!picture && !video) return undefined
   const imageId = `${id}mediaimage`
@@ -77,10 +82,11 @@ function mediaLayer(id: string, { id: ownerId, background, colors, video, window
   const props = { id: `${id}media`, key: 'media' }
   const style = { ...covers, ...transformed(background.media), ...filter?.style }
   const content = [picture && layerOf(picture, { id: imageId }, filter?.definition), video]
-  if (!windowOf) return div({ ...props, style }, ...content)
+  if (!windowEffect) return div({ ...props, style }, ...content)
   const place = {
     'data-container-id': ownerId,
-    'data-page-id': windowOf,
+    'data-page-id': rootId,
+    'data-effect': windowEffect,
     style: { ...style, position: 'fixed', left: 0 },
   }
   return createElement('quv-bg-media', { ...props, ...place } as object, ...content) as VNode

@@ -14,6 +14,9 @@ export interface Scrolled {
 }
 interface Follower {
   timeline: Timeline
+  /** What the animation was made for. If that is the same after a layout, it goes on: a new one would begin a frame late. */
+  key?: string | undefined
+  element?: HTMLElement
   /** The component's position in the window. It is read before any style is written. */
   top?(): number
   /** Updates the animation. Undefined if a timeline of the browser does it. */
@@ -41,7 +44,8 @@ function backgroundOf({ id, behavior: { name } }: Scrolled): HTMLElement | null 
   return document.getElementById(`${id}backdrop${wholeLayer.has(name) ? '' : 'media'}`)
 }
 
-function background(item: Scrolled, animator: Animator): Start | undefined {
+/** The first rules of the page move some backgrounds already, except where an element around them hides its overflow. */
+function background(item: Scrolled, animator: Animator, before: readonly Follower[]): Start | Follower | undefined {
   const element = backgroundOf(item)
   const component = document.getElementById(item.id)
   if (!element || !component) return undefined
@@ -54,15 +58,21 @@ function background(item: Scrolled, animator: Animator): Start | undefined {
     viewPortHeight: innerHeight,
     ...(name in speeds && { speedFactor: speeds[name] }),
   }
-  const tracks = animator.tracksOf([element], { ...item.behavior, duration: 1, delay: 0, params: given })
   const travel =
     animationProperties[name]?.getMaxTravel?.(measures, innerHeight, document.documentElement.scrollHeight) ||
     innerHeight
   const ofSite = item.id === 'SITE_BACKGROUND'
   const clock = ofSite ? pageScroll(travel) : wayThroughWindow(component, travel)
+  const isMoved = getComputedStyle(element).animationName === 'drift'
+  if (isMoved && wayThroughWindow(element.parentElement!, travel)) return undefined
+  const key = clock && JSON.stringify([item, given, travel])
+  const former = key && before.find(follower => follower.key === key && follower.element === element)
+  if (former) return former
+  const tracks = animator.tracksOf([element], { ...item.behavior, duration: 1, delay: 0, params: given })
   return () => {
+    if (isMoved) element.style.animation = 'none'
     const timeline = new Timeline(tracks, {}, !clock, {}, clock)
-    if (clock) return { timeline }
+    if (clock) return { timeline, key, element }
     if (ofSite) return { timeline, follow: ({ y }) => timeline.seek(y / travel) }
     return {
       timeline,
@@ -74,9 +84,9 @@ function background(item: Scrolled, animator: Animator): Start | undefined {
 
 const isHeader = (follower: Follower): follower is HeaderFollower => 'isAway' in follower
 
-function startsOf(item: Scrolled, animator: Animator, before: readonly Follower[]): Start[] {
+function startsOf(item: Scrolled, animator: Animator, before: readonly Follower[]): (Start | Follower)[] {
   const { action, name, params } = item.behavior
-  if (action === 'bgScrub') return [background(item, animator) ?? []].flat()
+  if (action === 'bgScrub') return [background(item, animator, before) ?? []].flat()
   const wishes = (params?.['animations'] ?? []) as Parameters<typeof followHeader>[0][]
   return wishes.flatMap(wish => {
     const element = document.getElementById(wish.targetId ?? item.id)
@@ -109,10 +119,10 @@ export class ScrollFollowers {
     // Measures all components before the first style changes: the browser would compute the layout again for each of
     // them.
     const starts = items.flatMap(item => startsOf(item, animator, this.all))
-    this.all.forEach(({ timeline }) => timeline.clear())
+    for (const follower of this.all) if (!starts.includes(follower)) follower.timeline.clear()
     // Without followers nobody has read the scroll position, so the old one would count as one large step.
     if (!this.led.length) this.last = Math.max(0, scrollY)
-    this.all = starts.map(start => start())
+    this.all = starts.map(start => (typeof start === 'function' ? start() : start))
     this.led = this.all.filter(({ follow }) => follow)
     this.ask()
   }

@@ -102,16 +102,18 @@ export const Displayer = defineComponent({
       title: { dir: 'auto', children: title ?? '', 'aria-hidden': true, style: { textAlign }, itemProp: 'name' },
       description: { dir: 'auto', children: lines(description), style: { textAlign }, itemProp: 'description' },
       image: this.picture(),
-      // All items reserve the same height for texts, so that these begin right below the picture.
-      ...(this.getSkinExports()?.['textPadding'] !== undefined && {
-        panel: {
-          style: {
+      panel: {
+        style: {
+          // Some skins have their texts over the click layer. There, a click on them counts for that layer, too.
+          ...(this.cursor() === 'pointer' && { pointerEvents: 'none' }),
+          // All items reserve the same height for texts, so that these begin right below the picture.
+          ...(this.getSkinExports()?.['textPadding'] !== undefined && {
             boxSizing: 'border-box',
             minHeight: props.heightDiff,
             ...(props.areTextsCut && { maxHeight: props.heightDiff, overflow: 'hidden' }),
-          },
+          }),
         },
-      }),
+      },
       zoom: { style: { cursor: this.cursor() } },
       link: this.clickLayer(),
     }

@@ -284,6 +284,41 @@ test('in low rows the texts leave room for the pictures, and none reaches into t
   }
 })
 
+test('a click on the texts below a picture opens it, too', async () => {
+  const skins = {
+    matrixGallery: [
+      'wysiwyg.viewer.skins.gallerymatrix.PolaroidCustomHeightSkin',
+      'wysiwyg.viewer.skins.gallerymatrix.TextBottomCustomHeightSkin',
+      'wysiwyg.common.components.matrixgallery.viewer.skins.MatrixGallerySeparateTextBoxSkin',
+      'wysiwyg.viewer.skins.gallery.MatrixGalleryTextBelowSkin',
+    ],
+    slideShow: ['wysiwyg.viewer.skins.gallery.SlideShowGallerySloopy'],
+  }
+  const galleries = (['matrixGallery', 'slideShow'] as const).flatMap(style => skins[style].map(id => ({ id, style })))
+  const site = siteOf(
+    galleries.map(({ id, style }, at) => ({
+      id,
+      style,
+      box: [0, at * 300, 400, 280],
+      mobile: undefined,
+      data: { type: 'ImageList', items: [{ ...image('jug.jpg', ''), title: 'A jug', description: 'Two litres' }] },
+      properties: { type: 'GalleryProperties', numCols: 1, maxRows: 1, galleryImageOnClickAction: 'zoomMode' },
+    })),
+  )
+  dress(site, id => id)
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  for (const { id } of galleries) {
+    await page.locator(`[id="${id}displayer0title"]`).click({ force: true })
+    await expect.poll(() => page.getByRole('dialog').count(), { message: id }).toBe(1)
+    await page.keyboard.press('Escape')
+    await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
+  }
+})
+
 test('the buttons of a slide show leave its texts free, however long these are', async () => {
   const looks = ['TextOverlay', 'TextFloating', 'TextRight', 'GallerySloopy', 'Iron']
   const about = 'It was thrown on a Monday, and fired in the night to Sunday. '

@@ -70,6 +70,7 @@ const memberBar = defineMixin({
   mixins: [loginAction],
   propTypes: {
     name: keys.MemberLogin.memberName,
+    isNameToCome: keys.MemberLogin.isNameToCome,
     avatar: keys.MemberLogin.memberAvatar,
     defaultAvatar: keys.MemberLogin.memberDefaultAvatar,
     iconItems: keys.MemberLogin.iconItems,
@@ -79,7 +80,7 @@ const memberBar = defineMixin({
   },
 
   getSkinProperties() {
-    const { isLoggedIn, name, avatar, defaultAvatar, menuItems, iconItems } = this.props
+    const { isLoggedIn, name, isNameToCome, avatar, defaultAvatar, menuItems, iconItems } = this.props
     const greeting = isLoggedIn && [
       avatar
         ? element('img', { key: 'avatar', src: avatar, alt: '', ref: hideWhileMissing })
@@ -90,7 +91,11 @@ const memberBar = defineMixin({
     const entries = ((menuItems ?? []) as MenuItemState[]).map(item =>
       element('li', { key: item.id }, this.menuItem(item)),
     )
-    return { '': {}, bar: { ...openByName, children: [greeting, isLoggedIn ? this.pages(entries) : this.action()] } }
+    const waiting = isNameToCome && { 'data-waits': true }
+    return {
+      '': {},
+      bar: { ...waiting, ...openByName, children: [greeting, isLoggedIn ? this.pages(entries) : this.action()] },
+    }
   },
   /** The member's own pages, in a list that opens below. The browser opens it. It closes when the focus leaves it. */
   pages(entries: readonly VNode<any>[]): VNode<any> | readonly VNode<any>[] {

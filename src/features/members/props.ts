@@ -10,7 +10,7 @@ import { type ComponentProps, fields, handlers, type SiteProps, same } from '../
 import { siteLanguageCode, textsOf } from '../../view-model/site/languages'
 import { memberDetails, memberName } from '../../view-model/site/memberDetails'
 import { isLoggedIn, memberDialog, memberSettings } from '../../view-model/site/members'
-import { queryValue } from '../../view-model/site/site'
+import { isPreview, queryValue } from '../../view-model/site/site'
 import { compData, compTheme } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
 import { shownShape } from '../../view-model/styles/shapes'
@@ -35,6 +35,8 @@ export const siteProps = {
   'SiteMembersDorvoTypes.isSiteMembersDialogOpen': value($ => Boolean($(memberDialog))),
   ...fields('SiteMembersDorvoTypes.', input('SiteMembersAspect'), 'isSiteMembersDialogsOpenAllowed'),
   ...handlers('SiteMembersDorvoTypes.', ...operationNames),
+  // A greeting without the name would move, and the usual picture give way to the member's own.
+  'MemberLogin.isNameToCome': value($ => $(isLoggedIn) && !$(isPreview) && !$(memberDetails)),
   'LoginButton.isReadyToShow': value($ => !$(isLoggedIn) || Boolean($(memberName))),
 } satisfies SiteProps
 

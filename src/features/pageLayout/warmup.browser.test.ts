@@ -27,3 +27,17 @@ test.each([
   await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
   expect(await heights()).toEqual(early)
 })
+
+test('before the viewer is there, no text sticks out of its card, also in letters that the server does not know', async () => {
+  const site = exampleSite()
+  const items = site.pages['shelf']!.data['document_data']!
+  const answer = Object.keys(items).filter(id => id.endsWith('__order'))
+  items[answer.at(-1)!]!['text'] = LONG.replace('<p', '<p style="font-family:verdana"')
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/shelf?ssrWarmupOnly=true`)
+  await page.locator('#warmup-indicator').getByText('Standby').waitFor()
+  const card = page.locator('#shelf-question__order')
+  expect(await card.evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight)).toBeLessThan(12)
+})

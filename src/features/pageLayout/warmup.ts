@@ -12,6 +12,14 @@ const layouters = byType(everydayLayouters)
 const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQuery: 'component_properties' } as const
 /** Only their own layouters know how high cards are in a row, or which slide counts. */
 const arrangers = /\.(Repeater|\w+SlideShow|State(Box|Strip))$/
+/**
+ * Whether more than half a line sticks out of a card. The server doesn't know the letters of every font, so copies with
+ * longer texts may be too low. Uneven cards are better than texts on top of each other.
+ */
+function isTooLow(id: string): boolean {
+  const { scrollHeight = 0, clientHeight = 0 } = document.getElementById(id) ?? {}
+  return scrollHeight > clientHeight + 12
+}
 
 function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
   const { displayedPagesData, anchorsMap, isMobileView } = layoutData
@@ -26,8 +34,10 @@ function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
     nodes[id]?.components?.forEach(leaveOut)
     delete nodes[id]
   }
-  for (const { componentType, components } of Object.values(nodes))
-    if (arrangers.test(componentType)) components?.forEach(leaveOut)
+  for (const { componentType, components = [] } of Object.values(nodes)) {
+    const isOverfull = componentType.endsWith('.Repeater') && components.some(isTooLow)
+    if (arrangers.test(componentType) && !isOverfull) components.forEach(leaveOut)
+  }
   const find = (map: string, id: string): DataItem | undefined => pages.flatMap(({ data }) => data[map]?.[id] ?? [])[0]
   const frame = find('document_data', 'masterPage')
   const siteWidth = isMobileView ? MOBILE_WIDTH : (frame?.['renderModifiers']?.siteWidth ?? 980)

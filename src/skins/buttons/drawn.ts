@@ -42,6 +42,9 @@ const pill = (corners: string): SkinDefinition =>
     },
   })
 
+/** A click on the button beside its label counts, too. */
+const wholeFace = { '%link::after': `content:"";${fill}` }
+
 /** Layers from back to front: the face, the arc of light, the label, and a frame of highlights. */
 const plastic = skin({
   parts: [el('div._pose._mainColor'), el('div._pose._grd1'), el('div._pose._topper'), link, el('div._pose._bord')],
@@ -62,6 +65,7 @@ const plastic = skin({
     [anyHover('%label')]: 'color:[txth];',
     [anyHover('%_mainColor')]: 'background-color:[bgh];',
     '%_pose': `${fill}[rd]`,
+    ...wholeFace,
     '%_mainColor': pattern,
     '%_topper': 'background:url([tdr]transparent_arc.png) center center;',
     '%_bord':
@@ -286,6 +290,7 @@ export const drawnButtonSkins: SkinTable = {
       '%': blueFace('rd'),
       [anyHover()]: blueOver,
       '%label': 'color:[labelColor];height:1.8em;line-height:1.8em;display:inline-block;',
+      ...wholeFace,
     },
   }),
   'wysiwyg.viewer.skins.button.ViewerButtonBlueSkin': skin({

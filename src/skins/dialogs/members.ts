@@ -137,6 +137,9 @@ export const loginBarSkins: SkinTable = {
         'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:none;cursor:pointer;',
       '%bar a:hover,%bar button:hover,%bar [aria-current]': 'color:[over];',
       '%bar span': 'overflow:hidden;text-overflow:ellipsis;',
+      // What the service doesn't say in time is no longer waited for.
+      '%bar[data-waits] > :is(i,span)': 'animation:await-name 3s;',
+      '@keyframes %await-name': 'from,to{visibility:hidden;}',
       '%bar:has(details) > *': 'cursor:pointer;',
       '%bar details': 'position:relative;flex:none;',
       '%bar summary':

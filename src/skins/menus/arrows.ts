@@ -33,8 +33,8 @@ const earlierBars: SkinTable = {
       // This rule applies to all elements of the page. Sites with this skin were designed with it.
       '*': 'box-sizing:border-box;',
       '%itemsContainer': 'position:relative;overflow:hidden;',
-      '%dropWrapper': floatingList,
-      '%moreContainer': 'position:absolute;z-index:99999;margin:15px 0;background-color:[bgDrop];[rd]  padding:10px;',
+      '%dropWrapper': `${floatingList}width:min-content;`,
+      '%moreContainer': 'margin:15px 0;background-color:[bgDrop];[rd]  padding:10px;',
       '%moreContainer > *': 'margin-top:10px;padding:0 [pad] !important;',
     },
     exports: barExports('dropmenubutton.SeparateArrowDownMenuButtonNSkin'),

@@ -30,11 +30,7 @@ const circleBar = skin({
 })
 const discBar = skin({
   parts: [...barItems, dropList],
-  css: {
-    '%itemsContainer': 'position:relative;overflow:hidden;',
-    '%dropWrapper': floatingList,
-    '%moreContainer': 'position:absolute;z-index:99999;',
-  },
+  css: { '%itemsContainer': 'position:relative;overflow:hidden;', '%dropWrapper': floatingList },
   exports: barExports('menubutton.CirclesMenuButtonSkin', { minH: 140, maxH: 140 }),
 })
 const sides = ['left', 'right'] as const

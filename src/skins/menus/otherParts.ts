@@ -26,7 +26,8 @@ export const barItems = [el('div#itemsContainer'), el('div#moreButton')]
 export const dropList = el('div#dropWrapper', {}, el('div#moreContainer'))
 export const fixedHeight = { minH: 40, maxH: 40 }
 export const dropUp: Rules = { '%[data-dropmode="dropUp"] %dropWrapper': 'margin-top:0;margin-bottom:7px;' }
-export const floatingList = 'visibility:hidden;position:absolute;'
+/** The menu places this wrapper and the list in it alike, so the list itself must not be positioned. */
+export const floatingList = 'visibility:hidden;position:absolute;z-index:99999;'
 
 /** The prefixes of the skins' names. Older generations of a menu have other ones. */
 const homes = {

@@ -13,7 +13,7 @@ import {
   hasDoings,
   nothing,
   shouldHideAnimatable,
-  staysInWindow,
+  windowEffect,
 } from '../structure/behaviors'
 import {
   childrenLayout,
@@ -106,7 +106,7 @@ export const componentProps = {
   'Component.isCollapsed': (id, $, node) => Boolean(compProp(id, $, node)['isCollapsed']),
   'Component.compBehaviors': rarely(hasDoings, compBehaviors, nothing.behaviors),
   'Component.shouldHideAnimatable': rarely(hasDoings, shouldHideAnimatable, false),
-  'Media.staysInWindow': rarely(hasDoings, staysInWindow, false),
+  'Media.windowEffect': rarely(hasDoings, windowEffect, undefined),
   'Component.compActions': rarely(hasDoings, compActions, nothing.actions),
   'Behaviors.handleAction': handleAction,
   'Component.childrenLayout': childrenLayout,

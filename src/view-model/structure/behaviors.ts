@@ -252,9 +252,10 @@ const windowEffects = new Set([
   'BackgroundReveal',
   'BackgroundParallax',
 ])
-export const staysInWindow = (id: string, $: Read): boolean =>
-  $(doBackgroundsMove) &&
-  compBehaviors(id, $).some(({ action, name }) => action === 'bgScrub' && windowEffects.has(name))
+export const windowEffect = (id: string, $: Read): string | undefined =>
+  $(doBackgroundsMove)
+    ? compBehaviors(id, $).find(({ action, name }) => action === 'bgScrub' && windowEffects.has(name))?.name
+    : undefined
 
 /** Components with actions for entering or leaving the window. */
 export const viewportActions = record($ =>

@@ -45,7 +45,7 @@ function goToPlace(site: ViewerSite, before: HTMLElement, { restoreScrollTo, anc
  */
 function wayOf({ element, next }: Still, ofPages: number): number {
   const { top } = element.getBoundingClientRect()
-  return Math.max(window.innerHeight, Math.min(ofPages + top, next.offsetHeight)) - top
+  return Math.max(window.innerHeight, Math.min(ofPages + top, next.getBoundingClientRect().bottom)) - top
 }
 
 function changeBackground(site: ViewerSite, { name, duration, params, isMove }: Wish): Timeline | undefined {

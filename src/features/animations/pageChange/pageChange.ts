@@ -85,11 +85,14 @@ const farEnough = ({ height, ...params }: Wish['params'], before: HTMLElement): 
 
 function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElement], wish: Wish): () => void {
   goToPlace(site, before, site.$model.navigationInfos.primaryPage)
+  // The old page may lie above the next one, and would take its clicks.
+  before.inert = true
   const release = [
     clipAround([before, site.$read(transition).still?.next]),
     holdPictures(wish.isMove ? [before, after] : []),
     bringFooter(site.$read(transition), wish),
     () => void (before.style.marginTop = ''),
+    () => void (before.inert = false),
   ]
   const moving = { ...wish, params: farEnough(wish.params, before) }
   const timelines = [site.$read(animator).transition([before], [after], moving), changeBackground(site, moving)]

@@ -60,6 +60,32 @@ test('who scrolls the next page while it is still coming stays where he is', asy
   expect(await page.evaluate(() => scrollY)).toBe(300)
 })
 
+test('a click while the old page still fades above the next one reaches the next one', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const { x, y } = (await page.getByRole('link', { name: 'See the pots' }).boundingBox())!
+  const isChanging = 'feskInstance.$model.NavigationBaseAspect.isduringTransition'
+  await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
+  await page.waitForFunction(`document.getElementById("workshop")?.clientHeight && !${isChanging}`)
+  // The old page comes later in the document than the one to which Back leads.
+  const hit = await page.evaluate(
+    ([x, y]) =>
+      new Promise(resolve => {
+        const look = () => {
+          const isFading = document.getElementById('workshop')?.getAnimations().length
+          if (isFading) resolve(document.elementFromPoint(x!, y!)?.closest('a')?.textContent.trim())
+          else requestAnimationFrame(look)
+        }
+        history.back()
+        look()
+      }),
+    [x + 20, y + 20],
+  )
+  expect(hit).toBe('See the pots')
+  await expect.poll(() => page.evaluate(isChanging)).toBe(false)
+})
+
 test('who types into the next page while it is still coming goes on typing', async () => {
   const page = await openPage()
   await page.goto(host.address)

@@ -53,30 +53,33 @@ test.each([
   expect(Math.min(x, y, 980 - x - width)).toBeGreaterThanOrEqual(0)
 })
 
-test('with an older look, too, the list opens below its entry, and stays on the way there', async () => {
-  const site = exampleSite()
-  const { structure, data } = site.pages['masterPage']!
-  const header = structure.children!.find(({ id }) => id === 'SITE_HEADER')!
-  const menu = header.components!.find(({ id }) => id === 'site-menu')!
-  const skin = 'wysiwyg.viewer.skins.dropmenu.SeparateArrowDownMenuNSkin'
-  data['theme_data']!['old'] = { ...data['theme_data']![menu.styleId!]!, id: 'old', skin }
-  Object.assign(menu, { skin, styleId: 'old' })
-  data['component_properties']!['site-menu-properties']!['alignButtons'] = 'left'
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
-  const entry = (await page.locator('#site-menu2').boundingBox())!
-  const x = entry.x + entry.width / 2
-  await page.mouse.move(x, entry.y + entry.height / 2)
-  const first = page.locator('#site-menumoreContainer').getByText('How we work')
-  await first.waitFor()
-  const { y, height } = (await first.boundingBox())!
-  await page.mouse.move(x, y + height / 2, { steps: 10 })
-  const pointed = await page.evaluate(() => document.querySelector('#site-menumoreContainer a:hover')?.textContent)
-  expect(pointed).toBe('How we work')
-})
+test.each(['SeparateArrowDownMenuNSkin', 'ForkedRibbonMenuSkin'])(
+  'with the older look %s, too, the list opens below its entry, and stays on the way over the page',
+  async look => {
+    const site = exampleSite()
+    const { structure, data } = site.pages['masterPage']!
+    const header = structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+    const menu = header.components!.find(({ id }) => id === 'site-menu')!
+    const skin = `wysiwyg.viewer.skins.dropmenu.${look}`
+    data['theme_data']!['old'] = { ...data['theme_data']![menu.styleId!]!, id: 'old', skin }
+    Object.assign(menu, { skin, styleId: 'old' })
+    data['component_properties']!['site-menu-properties']!['alignButtons'] = 'left'
+    const host = await startHost({ site })
+    onTestFinished(host.close)
+    const page = await openPage()
+    await page.goto(host.address)
+    await page.waitForFunction('window.APP_LOADED')
+    const entry = (await page.locator('#site-menu2').boundingBox())!
+    const x = entry.x + entry.width / 2
+    await page.mouse.move(x, entry.y + entry.height / 2)
+    const second = page.locator('#site-menumoreContainer').getByText('Courses')
+    await second.waitFor()
+    const { y, height } = (await second.boundingBox())!
+    await page.mouse.move(x, y + height / 2, { steps: 10 })
+    const pointed = await page.evaluate(() => document.querySelector('#site-menumoreContainer a:hover')?.textContent)
+    expect(pointed).toBe('Courses')
+  },
+)
 
 test('after "back", the entry that has the focus again opens its list only when a key reaches it', async () => {
   const host = await startHost()

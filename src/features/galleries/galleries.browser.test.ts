@@ -365,6 +365,33 @@ test('the buttons of a slide show leave its texts free, however long these are',
   }
 })
 
+test('a text that is longer than its picture scrolls under the pointer, where a click opens the picture', async () => {
+  const description = 'It was thrown on a Monday, and fired in the night to Sunday. '.repeat(20)
+  const site = siteOf([
+    {
+      id: 'show',
+      style: 'slideShow',
+      box: [0, 0, 470, 320],
+      mobile: undefined,
+      data: { type: 'ImageList', items: [{ ...image('jug.jpg', ''), title: 'A jug', description }] },
+      properties: { type: 'SlideShowGalleryProperties', galleryImageOnClickAction: 'zoomMode' },
+    },
+  ])
+  dress(site, () => 'wysiwyg.viewer.skins.gallery.SlideShowTextOverlay')
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const panel = page.locator('[id="showdisplayer0panel"]')
+  await panel.hover({ force: true })
+  await page.mouse.wheel(0, 100)
+  await expect.poll(() => panel.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(50)
+  await page.mouse.down()
+  await page.mouse.up()
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(1)
+})
+
 test('a grid shows further rows, and what stands below makes room', async () => {
   const page = await visit()
   const below = () => page.evaluate(() => document.getElementById('shelf-show')!.getBoundingClientRect().top + scrollY)

@@ -30,8 +30,11 @@ const panelStates = (...hiddenIn: string[]) => ({
   [hiddenIn.map(state => `%[data-state~="${state}"] %panel`).join(',')]: hidden,
 })
 
-/** A text that is too long for the picture can be scrolled. It leaves the buttons above it free. */
-const onPicture = 'box-sizing:border-box;max-height:calc(100% - 65px);overflow-y:auto;'
+/**
+ * A text that is too long for the picture can be scrolled. It leaves the buttons above it free. It lies in the link, so it
+ * needn't let clicks through, and the wheel must reach it.
+ */
+const onPicture = 'box-sizing:border-box;max-height:calc(100% - 65px);overflow-y:auto;pointer-events:auto !important;'
 /** The panel lies over the lower part of the picture. */
 const floating = skin({
   parts: [el('a#link', {}, el('div#imageWrapper', {}, picture), panel())],

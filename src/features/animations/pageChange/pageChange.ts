@@ -39,13 +39,24 @@ function goToPlace(site: ViewerSite, before: HTMLElement, { restoreScrollTo, anc
   before.style.marginTop = `${window.scrollY - seenTop}px`
 }
 
+/**
+ * How far the backgrounds move: as far as the pages. The old one must leave the window, and the next one must reach down
+ * to it, or the white behind them would flash up.
+ */
+function wayOf({ element, next }: Still, ofPages: number): number {
+  const { top } = element.getBoundingClientRect()
+  return Math.max(window.innerHeight, Math.min(ofPages + top, next.getBoundingClientRect().bottom)) - top
+}
+
 function changeBackground(site: ViewerSite, { name, duration, params, isMove }: Wish): Timeline | undefined {
   const { still } = site.$read(transition)
   if (!still?.isOther()) return void still?.element.remove()
-  const own = 'height' in params ? { ...params, height: still.element.offsetHeight } : params
+  const own = 'height' in params ? { ...params, height: wayOf(still, Number(params['height'])) } : params
   // Where pages fade, only the old background fades out, above the next one. If both were translucent, the white behind
   // them would flash up.
   const coming = isMove ? [still.next] : []
+  // Beside the window, where the old background has a shadow in its colour, the next one comes in.
+  if (isMove) still.element.style.boxShadow = 'none'
   return site.$read(animator).transition([still.element], coming, { name, duration, params: own })
 }
 
@@ -74,16 +85,17 @@ const farEnough = ({ height, ...params }: Wish['params'], before: HTMLElement): 
 
 function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElement], wish: Wish): () => void {
   goToPlace(site, before, site.$model.navigationInfos.primaryPage)
+  // The old page may lie above the next one, and would take its clicks.
+  before.inert = true
   const release = [
     clipAround([before, site.$read(transition).still?.next]),
     holdPictures(wish.isMove ? [before, after] : []),
     bringFooter(site.$read(transition), wish),
     () => void (before.style.marginTop = ''),
+    () => void (before.inert = false),
   ]
-  const timelines = [
-    site.$read(animator).transition([before], [after], { ...wish, params: farEnough(wish.params, before) }),
-    changeBackground(site, wish),
-  ]
+  const moving = { ...wish, params: farEnough(wish.params, before) }
+  const timelines = [site.$read(animator).transition([before], [after], moving), changeBackground(site, moving)]
   return () => {
     timelines.forEach(timeline => timeline?.clear())
     release.forEach(act => act())

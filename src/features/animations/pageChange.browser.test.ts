@@ -1,0 +1,54 @@
+import sharp from 'sharp'
+import { expect, onTestFinished, test } from 'vitest'
+import { startHost } from '../../../dev-host'
+import { page as pageDocument } from '../../../dev-host/site/document'
+import { siteOf } from '../../../dev-host/site/example'
+import { home } from '../../../dev-host/site/home'
+import { masterPage } from '../../../dev-host/site/master'
+import { button, pageLink } from '../../../dev-host/site/parts'
+import { pots } from '../../../dev-host/site/pots'
+import { openPage } from '../../../tests/browser'
+
+test.each([
+  ['sideways', 'swipeHorizontal', { x: 990, y: 300 }],
+  ['down, to a shorter page', 'swipeVertical', { x: 990, y: 150 }],
+])('where pages move %s, the next one comes with its background', async (_, transition, place) => {
+  const short = { ...pots, height: 400, mobileHeight: 400 }
+  const site = {
+    ...siteOf([]),
+    pages: {
+      masterPage: masterPage('Test', [home, short], { header: [], footer: [], offer: [] }),
+      home: pageDocument(home, [button('Pots', pageLink('pots'), [0, 1200, 160, 48])]),
+      pots: pageDocument(short, []),
+    },
+  }
+  const { component_properties: properties = {}, document_data: items = {} } = site.pages.masterPage.data
+  for (const item of Object.values(properties)) if ('transition' in item) item['transition'] = transition
+  for (const item of Object.values(items)) delete item['mediaRef']
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 1000, height: 600 } })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => {
+    scrollTo(0, 1000)
+    // The transition ends by a timer. Without it, the page can be looked at halfway.
+    const { setTimeout } = window
+    Object.assign(window, { setTimeout: (act: () => void, time = 0) => (time > 500 ? 0 : setTimeout(act, time)) })
+  })
+  await page.getByText('Pots').click()
+  await page.waitForFunction(() => {
+    const moves = document.getElementById('SITE_BACKGROUNDcurrent')!.getAnimations()
+    for (const move of document.getAnimations()) {
+      move.pause()
+      move.currentTime = Number(move.effect!.getComputedTiming().endTime) * 0.6
+    }
+    return moves.length
+  })
+  const { data } = await sharp(await page.screenshot({ clip: { ...place, width: 1, height: 1 } }))
+    .removeAlpha()
+    .raw()
+    .toBuffer({ resolveWithObject: true })
+  const color = await page.locator('#SITE_BACKGROUNDcurrent').evaluate(part => getComputedStyle(part).backgroundColor)
+  expect(color).toContain([...data].join(', '))
+})

@@ -377,6 +377,20 @@ test('a frame stays as it is when its application’s rights are renewed, and he
   await expect.poll(heard).toContain('INSTANCE_CHANGED')
 })
 
+test('applications have valid rights again as soon as the visitor wakes his device after hours', async () => {
+  const page = await openPage()
+  await page.clock.install()
+  await page.goto(`${host.address}/wheel`)
+  await page.waitForFunction('window.APP_LOADED')
+  await frameOf(page, 'days')
+  const renewed = page.waitForRequest('**/dynamicmodel')
+  // The time goes on without the timers.
+  await page.clock.setSystemTime(Date.now() + 10 * 3_600_000)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  expect((await renewed).headers()).not.toHaveProperty('authorization')
+  await expect.poll(() => page.evaluate('feskInstance.$model.ClientSpecMapAspect.appInstanceMap[10]')).toBeTruthy()
+})
+
 const courses = (page: Page) => page.frameLocator('#seats-coursesiframe')
 test.each([
   ['over the server’s markup', '/learn/four-cups', {}],

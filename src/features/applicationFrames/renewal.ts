@@ -3,6 +3,7 @@ import { clamp } from 'es-toolkit'
 import { isRecord, own } from '../../helpers/records'
 import { type Read, value } from '../../model-runtime'
 import type { MetaSiteEntry } from '../../page/records'
+import { windowObject } from '../../view-model/input/browser'
 import { effect, input, kept, rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { instanceOf } from '../../view-model/site/applicationData'
@@ -23,17 +24,31 @@ const metaSite = ($: Read): MetaSiteEntry | undefined =>
 const expiry = value($ =>
   $(isTemplate) ? '' : $(input('ClientSpecMapAspect/instancesExpirationDate')) || metaSite($)?.expirationDate || '',
 )
-const plan = kept(() => ({ timer: undefined as ReturnType<typeof setTimeout> | undefined, hurries: 0 }))
+const plan = kept(site => {
+  const window = site.$read(windowObject)
+  const look = (): void => void (window?.document.hidden || lookAgain(site))
+  window?.document?.addEventListener?.('visibilitychange', look)
+  window?.addEventListener?.('online', look)
+  return { timer: undefined as ReturnType<typeof setTimeout> | undefined, hurries: 0 }
+})
+const timeLeft = (date: string): number => Date.parse(date) - Date.now()
 
 export const renewal = effect(planRenewal, $ => Boolean($(expiry)) && [$(expiry)])
 function planRenewal(this: ViewerSite, date: string): void {
   const planned = this.$read(plan)
   clearTimeout(planned.timer)
-  const due = Date.parse(date) - Date.now() - AHEAD
+  const due = timeLeft(date) - AHEAD
   if (Number.isNaN(due)) return
   // After a failure it is due at once, and always if the visitor's clock is fast. Then we wait longer each time.
   if (due > MINUTE) planned.hurries = 0
   planned.timer = setTimeout(() => renew(this), clamp(due, MINUTE * 2 ** planned.hurries, LONGEST))
+}
+
+/** Timers stand still while the device sleeps, so who comes back may find instances that have expired meanwhile. */
+function lookAgain(site: ViewerSite): void {
+  const date = site.$read(expiry)
+  if (timeLeft(date) <= AHEAD) renew(site)
+  else planRenewal.call(site, date)
 }
 
 function renew(site: ViewerSite): void {
@@ -44,7 +59,9 @@ function renew(site: ViewerSite): void {
     if (isRecord(table)) site.$runInBatch(() => takeInstances(site, table))
     again()
   }
-  askForTable(site, arrived, again, instanceOf(site.$read, metaSite(site.$read)))
+  // One that has expired itself proves nothing anymore. Then the cookies say who asks.
+  const isValid = timeLeft(site.$read(expiry)) > 0
+  askForTable(site, arrived, again, isValid ? instanceOf(site.$read, metaSite(site.$read)) : undefined)
 }
 
 function takeInstances(site: ViewerSite, table: Record<string, unknown>): void {

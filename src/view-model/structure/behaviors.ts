@@ -243,18 +243,10 @@ export const movements = record($ =>
 /** Whether backgrounds follow the scroll. Not on touch devices. */
 export const doBackgroundsMove = value($ => !$(isMobileView) && !$(isTouchDevice) && !$(isOpen, 'bv_smoothScroll'))
 /** Effects whose background picture is as high as the window and stays in it, while the component scrolls over it. */
-const windowEffects = new Set([
-  'BackgroundParallaxZoom',
-  'BgParallax',
-  'BgReveal',
-  'BgZoomIn',
-  'BgFake3D',
-  'BackgroundReveal',
-  'BackgroundParallax',
-])
+const windowEffects = /^B(g|ackground)(Parallax(Zoom)?|Reveal|ZoomIn|Fake3D)$/
 export const windowEffect = (id: string, $: Read): string | undefined =>
   $(doBackgroundsMove)
-    ? compBehaviors(id, $).find(({ action, name }) => action === 'bgScrub' && windowEffects.has(name))?.name
+    ? compBehaviors(id, $).find(({ action, name }) => action === 'bgScrub' && windowEffects.test(name))?.name
     : undefined
 
 /** Components with actions for entering or leaving the window. */

@@ -22,17 +22,22 @@ test('films get their pictures from the service that has them, or one that says 
     ['Posts', 'clay'],
   ]
   const QuvappsCoreAspect = content({ items: { Posts }, TICKER: shown })
-  const { asked, show } = testBlog({ TICKER: {} }, { QuvappsCoreAspect })
+  const { site, asked, show } = testBlog({ TICKER: {} }, { QuvappsCoreAspect })
   await vi.waitFor(() =>
     expect(asked.map(({ url }) => url)).toEqual([1, 2].map(id => `https://vimeo.com/api/v2/video/${id}.json`)),
   )
   asked[0]!.answer([{ id: 1, thumbnail_large: 'fire.jpg' }])
   asked[1]!.answer([])
   const none = expect.stringMatching(/video\/not-found\.png$/)
-  expect(show('TICKER')).toMatchObject([
+  const withPictures = [
     { video: { imageSrc: 'fire.jpg' } },
     { mediaText: { videoList: [{ imageSrc: none }, { videoId: '3' }, { imageSrc: 'fire.jpg' }] } },
-  ])
+  ]
+  expect(show('TICKER')).toMatchObject(withPictures)
+  // The next list brings the same posts again, as the service has them.
+  site.setQuvappsPackage('blog', QuvappsCoreAspect.quvapps.blog)
+  await vi.waitFor(() => expect(show('TICKER')).toMatchObject(withPictures))
+  expect(asked).toHaveLength(2)
 })
 test('nobody asks an outside service for pictures before the visitor allows it', async () => {
   const Posts = { fire: { _type: 'VideoPost', video: { videoId: '1', videoType: 'VIMEO' } } }

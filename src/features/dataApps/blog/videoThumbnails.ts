@@ -3,8 +3,7 @@ import { mapValues } from 'es-toolkit'
 import { address } from '../../../helpers/addresses/address'
 import { isRecord } from '../../../helpers/records'
 import { type Read, value } from '../../../model-runtime'
-import { serviceTopology, type ViewerSite } from '../../../view-model/input/inputModel'
-import { askForMissing } from '../../../view-model/missing'
+import { effect, kept, serviceTopology, type ViewerSite } from '../../../view-model/input/inputModel'
 import { mayLoadOutside } from '../../../view-model/site/consent'
 import type { Film } from '../markup'
 import { contentOf, getDataByPath, type ItemPath, type PackageData, pathsIn, withItem } from '../packageData'
@@ -65,14 +64,33 @@ const pictureIn = (answer: unknown): string | undefined => {
   return typeof picture === 'string' && picture ? picture : undefined
 }
 
+/** The pictures by film. Those that are still on their way are undefined. */
+const pictures = kept(() => new Map<string, string | undefined>())
+
+export const thumbnailRequests = effect(findPictures, $ => {
+  const ids = $(missingPictures)
+  return ids.length > 0 && [ids, $(pictures)]
+})
+function findPictures(this: ViewerSite, ids: string[], known: Map<string, string | undefined>): void {
+  for (const id of ids) {
+    const picture = known.get(id)
+    // A post that the service sends again comes without the picture that we had found for it.
+    if (picture) setPicture(this, id, picture)
+    if (known.has(id)) continue
+    known.set(id, undefined)
+    requestPicture(this, id, known)
+  }
+}
+
 /** Films without a picture get one that says so. */
-export const thumbnailRequests = askForMissing(missingPictures, requestPicture)
-function requestPicture(site: ViewerSite, videoId: string): void {
+function requestPicture(site: ViewerSite, videoId: string, known: Map<string, string | undefined>): void {
   const from = pictureAddress(videoId, site.$read)
   const arrived = (answer: unknown): void => {
     const picture = pictureIn(answer)
+    const shown = picture ?? site.$read(notFoundPicture)
+    known.set(videoId, shown)
     site.$runInBatch(() => {
-      setPicture(site, videoId, picture ?? site.$read(notFoundPicture))
+      setPicture(site, videoId, shown)
       site.setVideoThumbnailRequestMetadata(from, picture ? 'loaded' : 'error')
     })
   }

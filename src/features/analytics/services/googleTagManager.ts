@@ -5,7 +5,7 @@ import type { ServicePage } from './page'
 export const googleTagManager = ({ window, after }: ServicePage) => {
   const start = once((id: string): void => {
     // The list alone doesn't mean that anybody has loaded it: the owner's consent banner and other tags have it, too.
-    if ([...window.document.scripts].some(({ src }) => src.includes(`id=${id}`))) return
+    if (window.document.querySelector(`script[src*=${JSON.stringify(`id=${id}`)}]`)) return
     window.dataLayer!.push({ 'gtm.start': Date.now(), event: 'gtm.js' })
     after('googleTagManager', () => {}, { query: { id } })
   })

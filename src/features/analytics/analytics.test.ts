@@ -85,10 +85,16 @@ test('no service learns the secrets of the page before', () => {
   expect(window.document.referrer).toBe('https://bakery.example/reset?forgotPasswordToken&lang')
 })
 
-test('without any tag that we know the tag manager is ready at once', () => {
-  const { site } = open({ isManaged: true })
+test('without any tag that we know the tag manager is ready at once, and later ones hear what follows', () => {
+  const { site, told } = open({ isManaged: true })
   late.hearOfTags(site, 'LoadingTags', [{ id: 'c', config: { type: 'unknown' } }])
   expect(site.$model.AnalyticsAspect.isTagManagerReady).toBe(true)
+  late.track(site, 'Lead')
+  const embed = { id: 'a', config: { type: 'googleAnalytics' } }
+  late.hearOfTags(site, 'LoadingTags', [embed])
+  late.hearOfTags(site, 'TagLoaded', { embed })
+  late.track(site, 'Lead')
+  expect(told).toEqual([['bi', 1108], ['bi', 1108], lead])
 })
 
 test("each way out asks the visitor's choice anew for each event", () => {

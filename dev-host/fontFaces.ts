@@ -95,8 +95,9 @@ function lettersOf(markup: string): string {
     .replace(/<(style|script)\b[^]*?<\/\1>/g, '')
     .replace(/<[^>]*>/g, '')
     .replace(/&#(x?)([\da-f]+);/gi, (_, hex, code) => String.fromCodePoint(parseInt(code, hex ? 16 : 10)))
-  // A line that ends at a soft hyphen gets a real one.
-  const letters = [...new Set(texts + added + (texts.includes('\u00ad') ? '‐' : ''))].join('')
+  // A line that ends at a soft hyphen gets a real one. Browsers draw the Thai and Lao "am" as two letters.
+  const parts = [...new Set(texts.match(/[\u0e33\u0eb3]/g))].join('').normalize('NFKD')
+  const letters = [...new Set(texts + added + parts + (texts.includes('\u00ad') ? '‐' : ''))].join('')
   return [...new Set(letters + letters.toUpperCase())]
     .filter(letter => letter >= ' ')
     .sort()

@@ -5,6 +5,7 @@ import sharp from 'sharp'
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
 import type { PageDocument } from '../src/page/records'
 import { exampleSite, type Host, siteOf, startHost, text, writeSite } from '.'
+import { fontFaces } from './fontFaces'
 import { frameOf, stepsOf } from './frame'
 
 let host: Host
@@ -255,6 +256,14 @@ test('no text brings a script into the markup, and no name of a component stops 
   const markup = /<div id="SITE_CONTAINER">.*var warmupData/s.exec(page)![0]
   expect(markup).toMatch(/id="constructor".*still here/s)
   expect(markup).not.toMatch(/alert\(1\)<|onerror|java&#115;/)
+})
+
+test.each([
+  ['Thai', 'น้ำ', ['U+e4d', 'U+e32']],
+  ['Lao', 'ນ້ຳ', ['U+ecd', 'U+eb2']],
+])('the early fonts have both letters as which browsers draw the %s "am"', async (_, word, drawn) => {
+  const head = await fontFaces(siteOf([]), '/', `<p>${word}</p>`)
+  expect(/"unicodeRange":"(.*?)"/.exec(head)![1]!.split(',')).toEqual(expect.arrayContaining(drawn))
 })
 
 test('everything that the example refers to is there', () => {

@@ -99,6 +99,33 @@ test('where the site allows only what must be, nobody learns of the visit before
   expect(shared).toMatchObject({ consentPolicy, bsi: null })
 }, 120_000)
 
+test.each([
+  ['its list is there for a consent banner', ''],
+  [
+    'the owner has embedded it, too',
+    '<script async src="/analytics/googleTagManager/script.js?id=GTM-EXAMPLE"></script>',
+  ],
+])(
+  'the tag manager is loaded once, and hears of the page, where %s',
+  async (_, more) => {
+    const site = exampleSite()
+    const content = { html: `<script>window.dataLayer = [{ event: 'denied' }]</script>${more}` }
+    const banner = { id: 'banner', position: 'head', embedType: 'custom', loadOnce: true, content } as const
+    const own = await startHost({
+      site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [banner] } } },
+      rendersPages: true,
+    })
+    onTestFinished(own.close)
+    const page = await openPage()
+    await page.goto(own.address)
+    const heard = () => own.received('/analytics/googleTagManager/told').map(({ body }) => JSON.parse(body)[0])
+    await expect.poll(heard, { timeout: 30_000 }).toContain('Pageview')
+    expect(heard()[0]).toBe('denied')
+    expect(own.received('/analytics/googleTagManager/script.js')).toHaveLength(1)
+  },
+  60_000,
+)
+
 test('nobody learns of the visit before a slow script at the end of the page has refused for the visitor', async () => {
   const site = exampleSite()
   const content = { html: '<script src="/cookies.js"></script>' }

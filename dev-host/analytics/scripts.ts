@@ -18,8 +18,10 @@ const scripts: Readonly<Record<OutsideScript, string>> = {
     window._gaq.push(...waiting)`,
   googleTagManager: `
     const list = (window.dataLayer ??= [])
+    const hear = record => tell(record.event, record)
+    list.forEach(hear)
     list.push = (...records) => {
-      records.forEach(record => tell(record.event, record))
+      records.forEach(hear)
       return Array.prototype.push.apply(list, records)
     }`,
   googleRemarketing: `

@@ -11,7 +11,7 @@ export function reportingWindow(address: string, sent: { push(report: string): n
     performance,
     addEventListener() {},
     screen: {},
-    document: { cookie: '', referrer: location.href, addEventListener() {}, createElement },
+    document: { cookie: '', referrer: location.href, addEventListener() {}, createElement, querySelector: () => null },
     navigator: { sendBeacon },
     serviceTopology: { biServerUrl: 'https://bi.example/' },
     rendererModel: { metaSiteId: 'site', premiumFeatures: [], siteInfo: { siteId: 'site', documentType: 'UGC' } },

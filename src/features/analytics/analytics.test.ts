@@ -85,10 +85,16 @@ test('no service learns the secrets of the page before', () => {
   expect(window.document.referrer).toBe('https://bakery.example/reset?forgotPasswordToken&lang')
 })
 
-test('without any tag that we know the tag manager is ready at once', () => {
-  const { site } = open({ isManaged: true })
+test('without any tag that we know the tag manager is ready at once, and later ones hear what follows', () => {
+  const { site, told } = open({ isManaged: true })
   late.hearOfTags(site, 'LoadingTags', [{ id: 'c', config: { type: 'unknown' } }])
   expect(site.$model.AnalyticsAspect.isTagManagerReady).toBe(true)
+  late.track(site, 'Lead')
+  const embed = { id: 'a', config: { type: 'googleAnalytics' } }
+  late.hearOfTags(site, 'LoadingTags', [embed])
+  late.hearOfTags(site, 'TagLoaded', { embed })
+  late.track(site, 'Lead')
+  expect(told).toEqual([['bi', 1108], ['bi', 1108], lead])
 })
 
 test("each way out asks the visitor's choice anew for each event", () => {
@@ -106,7 +112,8 @@ test("each way out asks the visitor's choice anew for each event", () => {
     return [...told.splice(0), ...heard.splice(0)].filter(([name]: any) => name !== 'bi')
   }
   const [pixel, vk] = [['fbq', 'track', 'Lead', {}], ['vkRetargeting']]
-  expect(tell({ analytics: true })).toEqual([lead])
+  // The page's tag manager has loaded the service, but for its own account.
+  expect(tell({ analytics: true })).toEqual([['ga', 'create', 'UA-1', 'auto'], lead])
   expect(tell({ advertising: true })).toEqual([pixel, vk])
   expect(tell({ analytics: true, advertising: true })).toEqual([pixel, lead, vk, ['mine', 'seen']])
   expect(tell({})).toEqual([])
@@ -127,7 +134,7 @@ test('one address is one page view, without what its query holds, also when the 
   late.reportPage.call(site, 'https://bakery.example/cakes')
   window.dispatchEvent(new Event('pagehide'))
   vi.advanceTimersByTime(200)
-  const pages = told.filter(([name]) => name === 'ga').map(([, , , page]) => page)
+  const pages = told.filter(([name, command]) => name === 'ga' && command === 'send').map(([, , , page]) => page)
   expect(pages).toEqual([
     { page: '/' },
     { page: '/bread?mail&lang=fr&utm_source=autumn+letter&utm_id' },

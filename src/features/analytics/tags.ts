@@ -3,6 +3,7 @@ import { isRecord, own } from '../../helpers/records'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { Tags } from '.'
 import { channelNames } from './adapter'
+import { visitOf } from './visit'
 
 const supported: readonly unknown[] = Object.values(channelNames)
 
@@ -30,6 +31,8 @@ function settled(loadStatus: 'success' | 'error') {
 export function hearOfTags(site: ViewerSite, name: string, detail: unknown): void {
   const tags = own(news, name)?.(detail, site.$model.AnalyticsAspect.loadedScripts)
   if (!tags) return
+  // More services come once the visitor has consented, and events may have been sent before.
+  visitOf(site).isConnected = false
   site.$runInBatch(() => {
     site.setLoadedScripts(tags)
     if (Object.values(tags).every(tag => tag.loadStatus)) site.setIsTagManagerReady(true)

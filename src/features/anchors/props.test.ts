@@ -30,6 +30,12 @@ test.each([
   expect(items[0]).toMatchObject({ type: 'AnchorLink', pageId: { id: 'home' } })
 })
 
+test('a menu on a page that the visitor leaves keeps the places of that page', () => {
+  const site = siteWith([], { navigationInfos: { primaryPage: { pageId: 'shop' } } })
+  const items = read(site, 'getAnchorLinkItems')()
+  expect(items.map(({ name }: { name: string }) => name)).toEqual(['Up', 'B', 'A'])
+})
+
 test('the smallest background behind the middle of the menu counts', () => {
   const boxes = {
     menu: [300, 0, 100, 200],

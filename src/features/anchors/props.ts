@@ -8,8 +8,8 @@ import { callback, input, type ViewerSite } from '../../view-model/input/inputMo
 import type { ComponentProps, SiteProps } from '../../view-model/props/rows'
 import { siteX } from '../../view-model/site/screen'
 import { primaryPageId } from '../../view-model/site/site'
-import { pageAnchors, pageTopAnchor } from '../../view-model/structure/anchors'
-import { compData, compLayout, compMeasures } from '../../view-model/structure/component'
+import { anchorsOf, pageAnchors, pageTopAnchor } from '../../view-model/structure/anchors'
+import { compData, compLayout, compMeasures, compRootId } from '../../view-model/structure/component'
 import { compTypes } from '../../view-model/structure/structure'
 import { backgroundColorBoxes } from './backgroundColors'
 import { activeAnchorId, isReached, type PositionedAnchor, positionedAnchors } from './late'
@@ -83,16 +83,32 @@ export const siteProps = {
 } satisfies SiteProps
 
 /** The anchors that the menu shows. If the owner has hidden all, the top of the page stays. */
-function shownOf<T extends { compId: string }>(id: string, $: Read, anchors: readonly T[]): T[] {
-  const hidden: readonly string[] = compData(id, $)?.['hiddenAnchorIds']?.[$(primaryPageId) ?? ''] ?? []
+function shownOf<T extends { compId: string }>(
+  id: string,
+  $: Read,
+  anchors: readonly T[],
+  page = $(primaryPageId),
+): T[] {
+  const hidden: readonly string[] = compData(id, $)?.['hiddenAnchorIds']?.[page ?? ''] ?? []
   const shown = anchors.filter(({ compId }) => !hidden.includes(compId))
   return shown.length ? shown : anchors.slice(0, 1)
 }
 
+/** The page whose anchors the menu lists. One that the visitor leaves is still seen for a while, with its own. */
+function listedPage(id: string, $: Read): string | undefined {
+  const own = compRootId(id, $)
+  return own && own !== 'masterPage' && !compData(own, $)?.['isPopup'] ? own : $(primaryPageId)
+}
 const linkItems = mapValues(compTypes, (_, id, $): (() => DataItem[]) => {
-  const anchors = [pageTopAnchor($, compData(id, $)?.['pageTopLabel'] as string | undefined), ...$(pageAnchors)]
-  const pageId = $(data.document_data, $(primaryPageId))
-  const items = shownOf(id, $, anchors).map(anchor => ({ ...anchor, anchorDataId: anchor, type: 'AnchorLink', pageId }))
+  const page = listedPage(id, $)
+  const top = pageTopAnchor($, compData(id, $)?.['pageTopLabel'] as string | undefined, page)
+  const pageId = $(data.document_data, page)
+  const items = shownOf(id, $, [top, ...anchorsOf(page, $)], page).map(anchor => ({
+    ...anchor,
+    anchorDataId: anchor,
+    type: 'AnchorLink',
+    pageId,
+  }))
   return () => items
 })
 

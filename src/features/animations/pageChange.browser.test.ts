@@ -52,3 +52,34 @@ test.each([
   const color = await page.locator('#SITE_BACKGROUNDcurrent').evaluate(part => getComputedStyle(part).backgroundColor)
   expect(color).toContain([...data].join(', '))
 })
+
+test('where pages move, what is pinned to the window leaves from its place, and comes to it', async () => {
+  const pin = (id: string, label: string, link: string) => ({
+    ...button(label, pageLink(link), [0, 0, 160, 48]),
+    id,
+    isFixed: true,
+    docked: { right: { px: 20 }, vCenter: { px: 0 } },
+  })
+  const site = siteOf([])
+  site.pages = {
+    masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
+    home: pageDocument(home, [pin('leaving', 'Pots', 'pots')]),
+    pots: pageDocument(pots, [pin('coming', 'Home', 'home')]),
+  }
+  const properties = Object.values(site.pages['masterPage']!.data['component_properties'] ?? {})
+  for (const item of properties) if ('transition' in item) item['transition'] = 'swipeHorizontal'
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 1000, height: 600 } })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => scrollTo(0, 1000))
+  await page.getByText('Pots').click()
+  const tops = await page.waitForFunction(() => {
+    const isMoving = document.getElementById('pots')?.getAnimations().length
+    return isMoving && ['leaving', 'coming'].map(id => document.getElementById(id)!.getBoundingClientRect().top)
+  })
+  expect(await tops.jsonValue()).toEqual([276, 276])
+  await page.waitForFunction(() => !document.getElementById('pots')!.getAnimations().length)
+  expect(await page.locator('#coming').evaluate(part => part.getBoundingClientRect().top)).toBe(276)
+})

@@ -203,3 +203,21 @@ test('what a visitor writes while his message is on its way stays, though the lo
   expect(await message.inputValue()).toBe('And a jug, please')
   takeConsole()
 })
+
+test.each(['contactform.VerticalForm', 'contactform.FullWidthButtonSkin'])(
+  'on phones, what lies below a form stays in place when the viewer arrives (%s)',
+  async skin => {
+    const box = [0, 0, 280, 300] as const
+    const dynamicFields = ['Name', 'Message'].map(name => ({ name: name.toLowerCase(), displayLabel: name }))
+    const data = { type: 'ContactForm', submitButtonLabel: 'Send it now', dynamicFields }
+    const site = siteOf([{ id: 'letter', style: 'contactForm', box, mobile: undefined, data }])
+    const { structure } = site.pages['home']!
+    structure.components![0]!.skin = skin === 'contactform.VerticalForm' ? `wysiwyg.viewer.skins.${skin}` : skin
+    const host = await startHost({ site, rendersPages: true })
+    onTestFinished(host.close)
+    const page = await openPage({ javaScriptEnabled: false })
+    await page.goto(host.address)
+    const heightOf = async (id: string) => (await page.locator(id).boundingBox())!.height
+    expect(Math.abs((await heightOf('#letter')) - (await heightOf('#letterwrapper')))).toBeLessThan(4)
+  },
+)

@@ -53,6 +53,8 @@ const base = skin({
     '%_end': 'display:flex;flex-wrap:wrap;align-items:center;justify-content:flex-end;gap:16px;margin-top:20px;',
     // The colour of the texts in the fields may be invisible on the page. That of the labels isn't.
     '%notifications': '[fntlbl]  flex:1 1 160px;color:[txtlbl];',
+    // Without a text it takes no row, as the server foresees.
+    '%notifications:empty': 'flex-basis:0;',
     '%send':
       '[fntbtn]  [rd]  min-height:46px;padding:0 28px;border:0;background:[main];color:[onMain];cursor:pointer;transition:opacity 0.2s;',
     '%send:hover,%send[aria-disabled="true"]': 'opacity:0.8;',
@@ -61,7 +63,9 @@ const base = skin({
 const underlined = extend(base, {
   css: { [field]: `${base.css[field]}border-width:0 0 [brw];padding-inline-start:0;background:none;` },
 })
-const wideButton = extend(base, { css: { '%_end': 'display:grid;gap:12px;margin-top:20px;' } })
+const wideButton = extend(base, {
+  css: { '%_end': 'display:grid;margin-top:20px;', '%notifications:not(:empty)': 'margin-bottom:12px;' },
+})
 const labelsLeft = extend(base, {
   css: {
     '%fields > div': 'position:relative;display:grid;grid-template-columns:30% 1fr;align-items:center;',

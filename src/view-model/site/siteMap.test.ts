@@ -1,7 +1,7 @@
 // Checks the lists of pages and anchors that menus, apps and site code use.
 import { expect, test } from 'vitest'
 import { testSite } from '../testSite'
-import { appPages, currentPageAnchorItems, mainAndPrimaryPageSummaries, popupPagesList } from './siteMap'
+import { appPages, mainAndPrimaryPageSummaries, pageAnchorItems, popupPagesList } from './siteMap'
 
 test('popups, pages of apps and anchors are listed', () => {
   const page = (title: string, more = {}) => ({ type: 'Page', title, pageUriSEO: title, ...more })
@@ -23,7 +23,7 @@ test('popups, pages of apps and anchors are listed', () => {
   expect(site.$read(popupPagesList)).toEqual([{ name: 'offer', id: 'offer' }])
   const shop = { name: 'shop', type: 'app', prefix: '/shop', applicationId: 'shop-app' }
   expect(site.$read(appPages)).toEqual({ shop })
-  expect(Object.keys(site.$read(currentPageAnchorItems))).toEqual(['a'])
+  expect(Object.keys(site.$read(pageAnchorItems, 'home')!)).toEqual(['a'])
   const home = { id: 'home', type: 'Page', pageUriSEO: 'start' }
   expect(site.$read(mainAndPrimaryPageSummaries)).toEqual([home, home])
 })

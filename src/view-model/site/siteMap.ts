@@ -2,7 +2,6 @@
 import type { PageItem } from '../../helpers/addresses/site'
 import { type Read, record, value } from '../../model-runtime'
 import { filterBy, groupBy } from '../../model-runtime/kernel/groups'
-import type { DataItem } from '../../page/records'
 import { mergedData } from '../data/data'
 import { applications } from './applications'
 import { allPageIds, mainPageId, pageDataItemsById } from './pages'
@@ -27,8 +26,7 @@ export const appPages = record($ =>
 )
 
 const anchors = filterBy(mergedData.document_data, item => item.type === 'Anchor')
-const anchorsOfPages = groupBy(anchors, item => String(item.metaData?.['pageId'] ?? ''))
-export const currentPageAnchorItems = record(($): Record<string, DataItem> => $(anchorsOfPages, $(primaryPageId)) ?? {})
+export const pageAnchorItems = groupBy(anchors, item => String(item.metaData?.['pageId'] ?? ''))
 
 /** Short records of the site's first page and the current one, for the tags that search engines read. */
 export const mainAndPrimaryPageSummaries = value($ =>

@@ -3,7 +3,7 @@
 import { TOP } from '../../helpers/look/belowWindow'
 import { type Read, value } from '../../model-runtime'
 import { primaryPageId } from '../site/site'
-import { currentPageAnchorItems } from '../site/siteMap'
+import { pageAnchorItems } from '../site/siteMap'
 import { compLayout } from './component'
 
 export interface Anchor {
@@ -13,18 +13,18 @@ export interface Anchor {
   type: string
   pageId: string | undefined
 }
-export const pageTopAnchor = ($: Read, name = ''): Anchor => ({
+export const pageTopAnchor = ($: Read, name = '', pageId = $(primaryPageId)): Anchor => ({
   compId: 'PAGE_TOP_ANCHOR',
   id: TOP,
   name,
   type: 'Anchor',
-  pageId: $(primaryPageId),
+  pageId,
 })
 
-/** The page's anchors in their designed order. Those that this view doesn't have come last. */
-export const pageAnchors = value($ => {
+/** A page's anchors in their designed order. Those that this view doesn't have come last. */
+export function anchorsOf(page: string | undefined, $: Read): Anchor[] {
   const placeOf = ({ compId }: Anchor): number => compLayout(compId, $)?.y ?? Infinity
-  const anchors = Object.values($(currentPageAnchorItems)).map(
+  const anchors = Object.values($(pageAnchorItems, page) ?? {}).map(
     ({ id, compId, name, type, metaData }): Anchor => ({
       compId: compId as string,
       id,
@@ -34,4 +34,5 @@ export const pageAnchors = value($ => {
     }),
   )
   return anchors.sort((one, other) => Math.sign(placeOf(one) - placeOf(other)) || 0)
-})
+}
+export const pageAnchors = value($ => anchorsOf($(primaryPageId), $))

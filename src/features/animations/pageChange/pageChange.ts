@@ -6,6 +6,7 @@ import { anchorCompId } from '../../anchors'
 import { animator } from '../ability'
 import type { Timeline } from '../timeline'
 import { keepBackground, type Still } from './leavingBackground'
+import { holdPinned } from './pinnedParts'
 import { type Wish, wishOf } from './styles'
 import { holdPictures } from './windowPictures'
 
@@ -90,6 +91,7 @@ function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElem
   const release = [
     clipAround([before, site.$read(transition).still?.next]),
     holdPictures(wish.isMove ? [before, after] : []),
+    holdPinned(wish.isMove ? [before, after] : []),
     bringFooter(site.$read(transition), wish),
     () => void (before.style.marginTop = ''),
     () => void (before.inert = false),

@@ -2,6 +2,7 @@
 import type { Surroundings } from '.'
 import { linesHeight } from './lines'
 import { edgesOf, lookOf } from './look'
+import { usualWidth } from './near'
 import { type Declarations, pathOf } from './sheets'
 
 type HeightOf = (element: Element, around: Surroundings) => number
@@ -132,8 +133,9 @@ function widthInOneLine(element: Element, around: Surroundings): number {
   const look = lookOf(own, around.look, false)
   const widths = [...element.childNodes].map(node => {
     if (node.nodeType === 1) return widthInOneLine(node as Element, { ...around, look, path })
-    const advances = around.fonts.advances((node.nodeValue ?? '').trim(), look) ?? []
-    return advances.reduce<number>((sum, advance) => sum + (advance ?? look.size), 0)
+    const text = (node.nodeValue ?? '').trim()
+    const advances = around.fonts.advances(text, look) ?? []
+    return advances.reduce<number>((sum, advance, at) => sum + (advance ?? usualWidth(text[at]!) * look.size), 0)
   })
   return widths.reduce((sum, width) => sum + width, edgesOf(own, look, 0).sides)
 }

@@ -42,8 +42,9 @@ const widths: readonly (readonly [RegExp, number])[] = [
   [/[mwMW—%@]/, 0.83],
   [/[cksvxyzJ]/, 0.5],
   [/\p{Lu}/u, 0.69],
-  [/[\p{Script=Latin}\p{Script=Greek}\p{Script=Cyrillic}\p{Script=Arabic}\p{Script=Hebrew}\p{Script=Thai}\d]/u, 0.55],
+  [/\p{Script=Arabic}/u, 0.45],
+  [/[\p{Script=Latin}\p{Script=Greek}\p{Script=Cyrillic}\p{Script=Hebrew}\p{Script=Thai}\d]/u, 0.55],
 ]
 /** Chinese signs and pictures are as wide as high. Such pictures are two characters long. */
-const usualWidth = (sign: string): number =>
+export const usualWidth = (sign: string): number =>
   widths.find(([signs]) => signs.test(sign))?.[1] ?? (/[\ud800-\udfff]/.test(sign) ? 0.5 : 1)

@@ -83,3 +83,33 @@ test('where pages move, what is pinned to the window leaves from its place, and 
   await page.waitForFunction(() => !document.getElementById('pots')!.getAnimations().length)
   expect(await page.locator('#coming').evaluate(part => part.getBoundingClientRect().top)).toBe(276)
 })
+
+test('after a page whose background scrolls along, one that scrolls slower covers the window to the end', async () => {
+  const first = { ...home, height: 2000 }
+  const next = { ...pots, height: 2000 }
+  const site = siteOf([])
+  site.pages = {
+    masterPage: masterPage('Test', [first, next], { header: [], footer: [], offer: [] }),
+    home: pageDocument(first, [button('Pots', pageLink('pots'), [0, 0, 160, 48])]),
+    pots: pageDocument(next, []),
+  }
+  const items = site.pages['masterPage']!.data['document_data'] as Record<string, Record<string, any>>
+  const picture = Object.values(items).find(({ type }) => type === 'Image')
+  const change = (id: string, scrollType: string, mediaSizing: string): void => {
+    const { desktop } = items[id]!['pageBackgrounds']
+    desktop.mediaSizing = mediaSizing
+    Object.assign(items[desktop.ref.slice(1)]!, { scrollType, mediaRef: `#${picture!['id']}` })
+  }
+  change('home', 'scroll', '')
+  change('pots', 'parallax', 'viewport')
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 1000, height: 600 } })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByText('Pots').click()
+  await page.waitForFunction(() => document.getElementById('pots') && !document.querySelector('[inert]'))
+  await page.evaluate(() => scrollTo(0, document.documentElement.scrollHeight))
+  const image = page.locator('#SITE_BACKGROUNDcurrentImage')
+  await expect.poll(() => image.evaluate(part => Math.round(part.getBoundingClientRect().bottom))).toBe(600)
+})

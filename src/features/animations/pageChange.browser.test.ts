@@ -5,7 +5,7 @@ import { page as pageDocument } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { home } from '../../../dev-host/site/home'
 import { masterPage } from '../../../dev-host/site/master'
-import { button, pageLink } from '../../../dev-host/site/parts'
+import { button, container, pageLink } from '../../../dev-host/site/parts'
 import { pots } from '../../../dev-host/site/pots'
 import { openPage } from '../../../tests/browser'
 
@@ -60,11 +60,16 @@ test('where pages move, what is pinned to the window leaves from its place, and 
     isFixed: true,
     docked: { right: { px: 20 }, vCenter: { px: 0 } },
   })
+  const edges = { left: { px: 20 }, top: { px: 100 }, bottom: { px: 100 } }
   const site = siteOf([])
   site.pages = {
     masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
     home: pageDocument(home, [pin('leaving', 'Pots', 'pots')]),
-    pots: pageDocument(pots, [pin('coming', 'Home', 'home')]),
+    pots: pageDocument(pots, [
+      // Its own movement begins during the transition, and outlasts it.
+      { ...pin('coming', 'Home', 'home'), entrance: { name: 'SlideIn', duration: 3, params: { direction: 'left' } } },
+      { ...container('card', [0, 0, 60, 48], undefined, []), id: 'column', isFixed: true, docked: edges },
+    ]),
   }
   const properties = Object.values(site.pages['masterPage']!.data['component_properties'] ?? {})
   for (const item of properties) if ('transition' in item) item['transition'] = 'swipeHorizontal'
@@ -75,11 +80,16 @@ test('where pages move, what is pinned to the window leaves from its place, and 
   await page.waitForFunction('window.APP_LOADED')
   await page.evaluate(() => scrollTo(0, 1000))
   await page.getByText('Pots').click()
-  const tops = await page.waitForFunction(() => {
-    const isMoving = document.getElementById('pots')?.getAnimations().length
-    return isMoving && ['leaving', 'coming'].map(id => document.getElementById(id)!.getBoundingClientRect().top)
+  const boxes = await page.waitForFunction(() => {
+    if (!document.getElementById('pots')?.getAnimations().length) return false
+    const boxes = ['leaving', 'coming', 'column'].map(id => document.getElementById(id)!.getBoundingClientRect())
+    return boxes.map(({ top, height }) => [top, height])
   })
-  expect(await tops.jsonValue()).toEqual([276, 276])
+  expect(await boxes.jsonValue()).toEqual([
+    [276, 48],
+    [276, 48],
+    [100, 400],
+  ])
   await page.waitForFunction(() => !document.getElementById('pots')!.getAnimations().length)
   expect(await page.locator('#coming').evaluate(part => part.getBoundingClientRect().top)).toBe(276)
 })

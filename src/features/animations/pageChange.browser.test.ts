@@ -5,7 +5,7 @@ import { page as pageDocument } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { home } from '../../../dev-host/site/home'
 import { masterPage } from '../../../dev-host/site/master'
-import { button, container, pageLink } from '../../../dev-host/site/parts'
+import { button, container, pageLink, strip } from '../../../dev-host/site/parts'
 import { pots } from '../../../dev-host/site/pots'
 import { openPage } from '../../../tests/browser'
 
@@ -92,4 +92,42 @@ test('where pages move, what is pinned to the window leaves from its place, and 
   ])
   await page.waitForFunction(() => !document.getElementById('pots')!.getAnimations().length)
   expect(await page.locator('#coming').evaluate(part => part.getBoundingClientRect().top)).toBe(276)
+})
+
+test('where a short page fades in, the lower part of a long one fades out in its place', async () => {
+  const short = { ...pots, height: 200, mobileHeight: 200 }
+  const site = siteOf([])
+  site.pages = {
+    masterPage: masterPage('Test', [home, short], { header: [], footer: [], offer: [] }),
+    home: pageDocument(home, [
+      button('Pots', pageLink('pots'), [0, 20, 160, 48]),
+      strip('seaStrip', [300, 300], [300, 300], []),
+    ]),
+    pots: pageDocument(short, []),
+  }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 1000, height: 600 } })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const colorBelow = async () => [
+    ...(await sharp(await page.screenshot({ clip: { x: 500, y: 500, width: 1, height: 1 } }))
+      .removeAlpha()
+      .raw()
+      .toBuffer()),
+  ]
+  const before = await colorBelow()
+  await page.evaluate(() => {
+    const { setTimeout } = window
+    Object.assign(window, { setTimeout: (act: () => void, time = 0) => (time > 300 ? 0 : setTimeout(act, time)) })
+  })
+  await page.getByText('Pots').click()
+  await page.waitForFunction(() => {
+    for (const move of document.getAnimations()) {
+      move.pause()
+      move.currentTime = 0
+    }
+    return document.getElementById('home')?.getAnimations().length
+  })
+  expect(await colorBelow()).toEqual(before)
 })

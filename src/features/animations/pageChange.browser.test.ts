@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
@@ -8,6 +9,11 @@ import { masterPage } from '../../../dev-host/site/master'
 import { button, container, pageLink, strip } from '../../../dev-host/site/parts'
 import { pots } from '../../../dev-host/site/pots'
 import { openPage } from '../../../tests/browser'
+
+const colorAt = async (page: Page, place: { x: number; y: number }): Promise<number[]> => {
+  const picture = await page.screenshot({ clip: { ...place, width: 1, height: 1 } })
+  return [...(await sharp(picture).removeAlpha().raw().toBuffer())]
+}
 
 test.each([
   ['sideways', 'swipeHorizontal', { x: 990, y: 300 }],
@@ -45,12 +51,9 @@ test.each([
     }
     return moves.length
   })
-  const { data } = await sharp(await page.screenshot({ clip: { ...place, width: 1, height: 1 } }))
-    .removeAlpha()
-    .raw()
-    .toBuffer({ resolveWithObject: true })
+  const seen = await colorAt(page, place)
   const color = await page.locator('#SITE_BACKGROUNDcurrent').evaluate(part => getComputedStyle(part).backgroundColor)
-  expect(color).toContain([...data].join(', '))
+  expect(color).toContain(seen.join(', '))
 })
 
 test('where pages move, what is pinned to the window leaves from its place, and comes to it', async () => {
@@ -140,13 +143,8 @@ test('where a short page fades in, the lower part of a long one fades out in its
   const page = await openPage({ viewport: { width: 1000, height: 600 } })
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  const colorBelow = async () => [
-    ...(await sharp(await page.screenshot({ clip: { x: 500, y: 500, width: 1, height: 1 } }))
-      .removeAlpha()
-      .raw()
-      .toBuffer()),
-  ]
-  const before = await colorBelow()
+  const below = { x: 500, y: 500 }
+  const before = await colorAt(page, below)
   await page.evaluate(() => {
     const { setTimeout } = window
     Object.assign(window, { setTimeout: (act: () => void, time = 0) => (time > 300 ? 0 : setTimeout(act, time)) })
@@ -159,5 +157,5 @@ test('where a short page fades in, the lower part of a long one fades out in its
     }
     return document.getElementById('home')?.getAnimations().length
   })
-  expect(await colorBelow()).toEqual(before)
+  expect(await colorAt(page, below)).toEqual(before)
 })

@@ -86,6 +86,29 @@ test('a click while the old page still fades above the next one reaches the next
   await expect.poll(() => page.evaluate(isChanging)).toBe(false)
 })
 
+test('a double click follows its link, and opens nothing that has come to its place since', async () => {
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const clickAgain = () =>
+    page.evaluate(() => {
+      const click = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 2 })
+      document.elementFromPoint(160, 480)!.dispatchEvent(click)
+    })
+  // On phones, a picture of the next page comes to the place of this link.
+  await page.getByRole('link', { name: 'See the pots' }).evaluate(link => {
+    const { top, height } = link.getBoundingClientRect()
+    scrollTo(0, top + height / 2 - 480)
+  })
+  await page.mouse.click(160, 480)
+  await page.waitForFunction(() => document.elementFromPoint(160, 480)?.closest('#pots a'))
+  await clickAgain()
+  await page.waitForTimeout(300)
+  expect(new URL(page.url()).search).toBe('')
+  await clickAgain()
+  await expect.poll(() => new URL(page.url()).search).toContain('lightbox')
+})
+
 test('who types into the next page while it is still coming goes on typing', async () => {
   const page = await openPage()
   await page.goto(host.address)

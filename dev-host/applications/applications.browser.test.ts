@@ -564,6 +564,24 @@ test('a popup leads the Tab key in a circle, closes by key, and with its page un
   await expect.poll(() => popups.count()).toBe(1)
 })
 
+test('on phones, a window makes way for the place in the application that Back leads to', async () => {
+  const page = await visit('/learn', phone)
+  await courses(page).getByRole('link', { name: 'A set of four cups' }).click()
+  await page.waitForURL('**/four-cups')
+  const url = `${host.address}/applications/seats/bring`
+  await frameOf(page, 'courses').then(frame =>
+    frame.evaluate(
+      message => parent.postMessage(message, '*'),
+      written({ compId: 'seats-courses', type: 'openModal', data: { url } }),
+    ),
+  )
+  const modal = page.locator('[id^=tpaModal-]').first()
+  await modal.waitFor()
+  await page.goBack()
+  await modal.waitFor({ state: 'detached' })
+  await courses(page).getByRole('heading', { name: 'Courses at the wheel' }).waitFor()
+})
+
 test('a popup over a modal window can be used, and both keep the page behind them at rest', async () => {
   const page = await visit('/wheel')
   const [popup, modal] = ['tpaPopup', 'tpaModal'].map(name => page.locator(`[id^=${name}-]`).first()) as [any, any]

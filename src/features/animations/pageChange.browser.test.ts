@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
@@ -5,9 +6,14 @@ import { page as pageDocument } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { home } from '../../../dev-host/site/home'
 import { masterPage } from '../../../dev-host/site/master'
-import { button, pageLink } from '../../../dev-host/site/parts'
+import { button, container, pageLink, strip } from '../../../dev-host/site/parts'
 import { pots } from '../../../dev-host/site/pots'
 import { openPage } from '../../../tests/browser'
+
+const colorAt = async (page: Page, place: { x: number; y: number }): Promise<number[]> => {
+  const picture = await page.screenshot({ clip: { ...place, width: 1, height: 1 } })
+  return [...(await sharp(picture).removeAlpha().raw().toBuffer())]
+}
 
 test.each([
   ['sideways', 'swipeHorizontal', { x: 990, y: 300 }],
@@ -45,12 +51,9 @@ test.each([
     }
     return moves.length
   })
-  const { data } = await sharp(await page.screenshot({ clip: { ...place, width: 1, height: 1 } }))
-    .removeAlpha()
-    .raw()
-    .toBuffer({ resolveWithObject: true })
+  const seen = await colorAt(page, place)
   const color = await page.locator('#SITE_BACKGROUNDcurrent').evaluate(part => getComputedStyle(part).backgroundColor)
-  expect(color).toContain([...data].join(', '))
+  expect(color).toContain(seen.join(', '))
 })
 
 test('where pages move, what is pinned to the window leaves from its place, and comes to it', async () => {
@@ -60,11 +63,16 @@ test('where pages move, what is pinned to the window leaves from its place, and 
     isFixed: true,
     docked: { right: { px: 20 }, vCenter: { px: 0 } },
   })
+  const edges = { left: { px: 20 }, top: { px: 100 }, bottom: { px: 100 } }
   const site = siteOf([])
   site.pages = {
     masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
     home: pageDocument(home, [pin('leaving', 'Pots', 'pots')]),
-    pots: pageDocument(pots, [pin('coming', 'Home', 'home')]),
+    pots: pageDocument(pots, [
+      // Its own movement begins during the transition, and outlasts it.
+      { ...pin('coming', 'Home', 'home'), entrance: { name: 'SlideIn', duration: 3, params: { direction: 'left' } } },
+      { ...container('card', [0, 0, 60, 48], undefined, []), id: 'column', isFixed: true, docked: edges },
+    ]),
   }
   const properties = Object.values(site.pages['masterPage']!.data['component_properties'] ?? {})
   for (const item of properties) if ('transition' in item) item['transition'] = 'swipeHorizontal'
@@ -75,11 +83,79 @@ test('where pages move, what is pinned to the window leaves from its place, and 
   await page.waitForFunction('window.APP_LOADED')
   await page.evaluate(() => scrollTo(0, 1000))
   await page.getByText('Pots').click()
-  const tops = await page.waitForFunction(() => {
-    const isMoving = document.getElementById('pots')?.getAnimations().length
-    return isMoving && ['leaving', 'coming'].map(id => document.getElementById(id)!.getBoundingClientRect().top)
+  const boxes = await page.waitForFunction(() => {
+    if (!document.getElementById('pots')?.getAnimations().length) return false
+    const boxes = ['leaving', 'coming', 'column'].map(id => document.getElementById(id)!.getBoundingClientRect())
+    return boxes.map(({ top, height }) => [top, height])
   })
-  expect(await tops.jsonValue()).toEqual([276, 276])
+  expect(await boxes.jsonValue()).toEqual([
+    [276, 48],
+    [276, 48],
+    [100, 400],
+  ])
   await page.waitForFunction(() => !document.getElementById('pots')!.getAnimations().length)
   expect(await page.locator('#coming').evaluate(part => part.getBoundingClientRect().top)).toBe(276)
+})
+
+test('after a page whose background scrolls along, one that scrolls slower covers the window to the end', async () => {
+  const first = { ...home, height: 2000 }
+  const next = { ...pots, height: 2000 }
+  const site = siteOf([])
+  site.pages = {
+    masterPage: masterPage('Test', [first, next], { header: [], footer: [], offer: [] }),
+    home: pageDocument(first, [button('Pots', pageLink('pots'), [0, 0, 160, 48])]),
+    pots: pageDocument(next, []),
+  }
+  const items = site.pages['masterPage']!.data['document_data'] as Record<string, Record<string, any>>
+  const picture = Object.values(items).find(({ type }) => type === 'Image')
+  const change = (id: string, scrollType: string, mediaSizing: string): void => {
+    const { desktop } = items[id]!['pageBackgrounds']
+    desktop.mediaSizing = mediaSizing
+    Object.assign(items[desktop.ref.slice(1)]!, { scrollType, mediaRef: `#${picture!['id']}` })
+  }
+  change('home', 'scroll', '')
+  change('pots', 'parallax', 'viewport')
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 1000, height: 600 } })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByText('Pots').click()
+  await page.waitForFunction(() => document.getElementById('pots') && !document.querySelector('[inert]'))
+  await page.evaluate(() => scrollTo(0, document.documentElement.scrollHeight))
+  const image = page.locator('#SITE_BACKGROUNDcurrentImage')
+  await expect.poll(() => image.evaluate(part => Math.round(part.getBoundingClientRect().bottom))).toBe(600)
+})
+
+test('where a short page fades in, the lower part of a long one fades out in its place', async () => {
+  const short = { ...pots, height: 200, mobileHeight: 200 }
+  const site = siteOf([])
+  site.pages = {
+    masterPage: masterPage('Test', [home, short], { header: [], footer: [], offer: [] }),
+    home: pageDocument(home, [
+      button('Pots', pageLink('pots'), [0, 20, 160, 48]),
+      strip('seaStrip', [300, 300], [300, 300], []),
+    ]),
+    pots: pageDocument(short, []),
+  }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 1000, height: 600 } })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const below = { x: 500, y: 500 }
+  const before = await colorAt(page, below)
+  await page.evaluate(() => {
+    const { setTimeout } = window
+    Object.assign(window, { setTimeout: (act: () => void, time = 0) => (time > 300 ? 0 : setTimeout(act, time)) })
+  })
+  await page.getByText('Pots').click()
+  await page.waitForFunction(() => {
+    for (const move of document.getAnimations()) {
+      move.pause()
+      move.currentTime = 0
+    }
+    return document.getElementById('home')?.getAnimations().length
+  })
+  expect(await colorAt(page, below)).toEqual(before)
 })

@@ -65,7 +65,8 @@ function background(item: Scrolled, animator: Animator, before: readonly Followe
   const clock = ofSite ? pageScroll(travel) : wayThroughWindow(component, travel)
   const isMoved = getComputedStyle(element).animationName === 'drift'
   if (isMoved && wayThroughWindow(element.parentElement!, travel)) return undefined
-  const key = clock && JSON.stringify([item, given, travel])
+  // The site's background gets its new height after the first of these calls for a page.
+  const key = clock && JSON.stringify([item, given, travel, element.parentElement!.offsetHeight])
   const former = key && before.find(follower => follower.key === key && follower.element === element)
   if (former) return former
   const tracks = animator.tracksOf([element], { ...item.behavior, duration: 1, delay: 0, params: given })

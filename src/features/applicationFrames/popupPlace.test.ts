@@ -13,6 +13,16 @@ test.each<[claim: string, given: Partial<PopupRequest> & { at: [string, string, 
   ['not wider than the window', { at: ['FIXED', 'TOP_CENTER'], width: 2000 }, { width: '1024px', top: 0 }],
   ['beside its opener', { at: ['RELATIVE', 'BOTTOM_RIGHT'] }, { position: 'absolute', top: 800, left: 400 }],
   ['smaller, where there is little room', { at: ['RELATIVE', 'TOP_LEFT'] }, { top: 500, left: 0, width: 100 }],
+  [
+    'in the window, below an opener at its edge',
+    { at: ['RELATIVE', 'BOTTOM_CENTER'], opener: { ...opener, left: 960, actualLeft: 960, width: 40 } },
+    { top: 800, left: 724, width: 300 },
+  ],
+  [
+    'in the window, beside an opener that is much higher',
+    { at: ['RELATIVE', 'CENTER_RIGHT'], opener: { ...opener, height: 3000 } },
+    { top: 1068, left: 400 },
+  ],
   ['at a point', { at: ['ABSOLUTE', 'BOTTOM_RIGHT', 20, 50] }, { top: 750, left: 120, width: 300, height: 200 }],
   ['around a point near the edge', { at: ['ABSOLUTE', 'CENTER', 20, -150] }, { top: 500, height: 100 }],
   [

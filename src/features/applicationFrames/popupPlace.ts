@@ -85,7 +85,9 @@ function along({ start, length, before, after, around }: Line, side: Side, wante
   const room = { START: before, CENTER: around, END: after }[side]
   const size = Math.min(wanted, room)
   const at = { START: start - size, CENTER: start + (length - size) / 2, END: start + length }[side]
-  return [Math.max(0, at), size]
+  // The middle of a frame may lie near the window's edge, or outside.
+  const [first, last] = [start - before, start + length + after - size]
+  return [Math.max(0, first, Math.min(at, last)), size]
 }
 
 function linesOf({ position, window, opener }: PopupRequest & { opener: OpenerBox }): [down: Line, across: Line] {

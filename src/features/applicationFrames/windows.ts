@@ -14,6 +14,7 @@ import { compRootId } from '../../view-model/structure/component'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import { tellEach } from '../../view-model/tellEach'
 import type { PopupPosition } from './popupPlace'
+import { placeOf } from './sections'
 
 type Close = (answer: WindowAnswer) => void
 export interface Popup {
@@ -132,20 +133,33 @@ export const closeThisWindow = callbacks((site, id, answer: WindowAnswer) => clo
 export const isModalOpen = value($ => isFilled($(input('tpaPostMessageAspect/modals'))))
 
 const languageCode = value($ => $(currentLanguage)?.languageCode)
-const last = kept(site => ({ pageId: site.$read(primaryPageId), language: site.$read(languageCode) }))
+/** Where the visitor is in an application's own page. */
+const place = value($ => JSON.stringify(placeOf($(primaryPage) ?? {})))
+const last = kept(site => ({
+  pageId: site.$read(primaryPageId),
+  language: site.$read(languageCode),
+  place: site.$read(place),
+}))
 /**
  * Windows close with the page of those who have opened them, unless they are meant to stay. In another language, all
- * frames load anew, and nobody would hear what a window answers.
+ * frames load anew, and nobody would hear what a window answers. So does an application's own page after Back.
  */
-export const pageWindows = effect(closeWindowsOfPage, $ => [$(primaryPageId), $(languageCode)])
-function closeWindowsOfPage(this: ViewerSite, pageId: string | undefined, language: string | undefined): void {
+export const pageWindows = effect(closeWindowsOfPage, $ => [$(primaryPageId), $(languageCode), $(place)])
+function closeWindowsOfPage(
+  this: ViewerSite,
+  pageId: string | undefined,
+  language: string | undefined,
+  place: string,
+): void {
   const before = this.$read(last)
   const isTranslated = language !== before.language
-  if (pageId === before.pageId && !isTranslated) return
-  Object.assign(before, { pageId, language })
+  const isBack = this.$read(primaryPage)?.restoreScrollTo !== undefined
+  const isElsewhere = pageId !== before.pageId || (isBack && place !== before.place)
+  Object.assign(before, { pageId, language, place })
+  if (!isElsewhere && !isTranslated) return
   const { popups, modals } = this.$model.tpaPostMessageAspect
   // On phones a modal window hides the page, and who goes back would see nothing happen.
-  const isHiding = this.$read(isMobileView) && this.$read(primaryPage)?.restoreScrollTo !== undefined
+  const isHiding = this.$read(isMobileView) && isBack
   const isStaying = ({ origCompId }: WindowRequest): boolean =>
     !isTranslated && !isHiding && compRootId(origCompId, this.$read) === 'masterPage'
   for (const [id, { popupData }] of Object.entries(popups)) if (!popupData.persistent) closeWindow(this, id)

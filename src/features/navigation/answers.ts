@@ -119,7 +119,24 @@ function withLanguage(site: ViewerSite, route: Request): Request {
   return lang ? { ...route, queryParams: { lang, ...route.queryParams } } : route
 }
 
+/**
+ * Many visitors tap or click twice. The second click means what the first one has met, not what has come to its place
+ * since: a link of the next page, or the one below a closed popup.
+ */
+function ignoreSecondClick(window: Window | undefined): void {
+  const first = window?.event
+  if (first?.type !== 'click' || !(first.target instanceof Element)) return
+  const met = first.target.closest('a, button, [role=button]') ?? first.target
+  const check = (event: MouseEvent): void => {
+    if (event.detail < 2 || met.contains(event.target as Node)) return
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+  window!.addEventListener('click', check, { capture: true, once: true })
+}
+
 function start(site: ViewerSite, given: Request, mayRetry = true): void {
+  ignoreSecondClick(site.$read(windowObject))
   const infos = site.$model.navigationInfos
   // Popups have no address. They open and close above the page that is there.
   const isOfPopup = given.isPopup || (infos.popupPage && !isOtherPage(infos.primaryPage, given))

@@ -60,6 +60,21 @@ test('who is logging in goes on writing, and a popup that opens by itself waits 
   await page.locator('[role=dialog] #ask').waitFor()
 })
 
+test('who fills in a form goes on writing, and the popup comes once he has left its fields', async () => {
+  const host = await hostWithLatePopup()
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => document.getElementById('home')!.prepend(document.createElement('input')))
+  const field = page.locator('#home > input')
+  await field.fill('An')
+  await page.waitForTimeout(3000)
+  await page.keyboard.type('a')
+  expect([await field.inputValue(), await page.locator('#ask').count()]).toEqual(['Ana', 0])
+  await field.blur()
+  await page.locator('[role=dialog] #ask').waitFor()
+})
+
 test('who writes in an application’s modal window keeps the keyboard, and the popup comes after it', async () => {
   const host = await hostWithLatePopup()
   const page = await openPage()

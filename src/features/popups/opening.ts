@@ -1,6 +1,7 @@
 // Opens popups by themselves, as the owner has set: when a page loads, or after another event.
 import { isFilled } from '../../helpers/records'
 import { type Read, value } from '../../model-runtime'
+import { windowObject } from '../../view-model/input/browser'
 import { effect, input, isMobileView, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { memberDialog } from '../../view-model/site/members'
 import { isPageAllowed } from '../../view-model/site/pages'
@@ -57,7 +58,13 @@ const isNavigating = input('NavigationBaseAspect/navigationInteractedStarted')
  */
 const isOccupied = value($ => Boolean($(isNavigating) || $(memberDialog) || isFilled($(modals))))
 function whenFree(site: ViewerSite, act: () => void): void {
-  if (!site.$read(isOccupied)) return act()
+  if (!site.$read(isOccupied)) {
+    // What the visitor writes into a form would go on in the popup, and be lost.
+    const field = site.$read(windowObject)?.document.querySelector(':read-write:focus')
+    if (!field) return act()
+    // The next field has the focus only after this event.
+    return field.addEventListener('blur', () => setTimeout(() => whenFree(site, act)), { once: true })
+  }
   const end = site.$watch(isOccupied, () => {
     if (site.$read(isOccupied)) return
     end()

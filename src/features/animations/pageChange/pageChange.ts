@@ -68,6 +68,18 @@ function clipAround(elements: readonly (HTMLElement | undefined)[]): () => void 
   return () => frames.forEach(({ style }) => void (style.overflow = ''))
 }
 
+/**
+ * Where a shorter page follows, the lower part of the old one fades out in its place, while the footer comes in above
+ * it. Pages that move would cause a scroll bar there.
+ */
+function showBelow({ offsetParent }: HTMLElement, { isMove }: Wish, { hadFooter }: Transition): () => void {
+  if (isMove || hadFooter || !offsetParent) return nothing
+  const { style } = offsetParent as HTMLElement
+  const room = window.innerHeight - offsetParent.getBoundingClientRect().bottom
+  style.setProperty('overflow-clip-margin', `${Math.max(0, room)}px`)
+  return () => void style.removeProperty('overflow-clip-margin')
+}
+
 const footerOf = (): HTMLElement | null => document.getElementById('SITE_FOOTER')
 const showsFooter = (): boolean => (footerOf()?.getBoundingClientRect().top ?? 0) < window.innerHeight
 
@@ -90,6 +102,7 @@ function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElem
   before.inert = true
   const release = [
     clipAround([before, site.$read(transition).still?.next]),
+    showBelow(before, wish, site.$read(transition)),
     holdPictures(wish.isMove ? [before, after] : []),
     holdPinned(wish.isMove ? [before, after] : []),
     bringFooter(site.$read(transition), wish),

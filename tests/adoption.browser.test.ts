@@ -194,6 +194,33 @@ test.each([wide, phone])(
   },
 )
 
+/** Replaces the texts as browsers do that translate, as soon as the page has been read. */
+function translateAtOnce(): void {
+  document.addEventListener('DOMContentLoaded', () => {
+    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+    const all: Text[] = []
+    while (texts.nextNode()) all.push(texts.currentNode as Text)
+    for (const text of all) {
+      if (!text.data.trim() || text.parentElement!.closest('script, style, noscript')) continue
+      const translation = document.createElement('font')
+      translation.textContent = text.data
+      text.replaceWith(translation)
+    }
+  })
+}
+
+test('texts that the browser has translated before the viewer is there stand there once', async () => {
+  const page = await openPage(phone)
+  const links = page.locator('a', { hasText: 'Read more' })
+  await page.addInitScript(watch)
+  await visit(page, '/journal')
+  const original = await links.allTextContents()
+  expect(original).not.toEqual([])
+  await page.addInitScript(translateAtOnce)
+  await visit(page, '/journal')
+  expect(await links.allTextContents()).toEqual(original)
+})
+
 test.each(['/shelf', '/?lang=pt'])('%s stands right down to its end before any code runs', async path => {
   const [still, live] = await Promise.all([openPage({ ...phone, javaScriptEnabled: false }), openPage(phone)])
   await live.addInitScript(watch)

@@ -301,6 +301,26 @@ test('on phones the menu has the log-in, and makes room for its dialog', async (
   await page.locator('#menu').getByText('Hello Ana').waitFor()
 })
 
+test('a double click on the log-in opens it, and a click beside the dialog closes it', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  // As the button of the log-in bar does.
+  await page.evaluate("document.onclick = () => feskInstance.$call('showAuthenticationDialog')")
+  await page.mouse.move(5, 300)
+  await page.mouse.down()
+  await page.mouse.up()
+  const dialog = page.getByRole('dialog')
+  await dialog.waitFor()
+  await page.evaluate('document.onclick = null')
+  await page.mouse.down({ clickCount: 2 })
+  await page.mouse.up({ clickCount: 2 })
+  await page.waitForTimeout(300)
+  expect(await dialog.count()).toBe(1)
+  await page.mouse.click(5, 300)
+  await dialog.waitFor({ state: 'detached' })
+})
+
 test('a log-in bar that was designed too narrow makes room, and its list stays on the page', async () => {
   const site = exampleSite()
   const bar = site.pages['seconds']!.structure.components![0]!.components!.find(({ id }) => id === 'login-bar')!

@@ -110,8 +110,8 @@ export function createLoadingLibrary({ onFatal, onViewer, fetchPageFromDs, windo
 
   function pageFailed(host: HostInstance, pageId: string, error: unknown): void {
     const failure = errorOf(error)
-    if (pageId === 'masterPage' && !host.$model.feskInstance) return onFatal(failure)
-    logger.captureError(failure, { tags: { pageId } })
+    if (pageId === 'masterPage' && !host.$model.feskInstance) onFatal(failure)
+    else logger.captureError(failure, { tags: { pageId } })
     const extra = own(host.$model.pagesLoadingModel.additionalPagesToLoad, pageId)
     if (extra) {
       host.setAdditionalPageToLoad(pageId, undefined)

@@ -43,6 +43,10 @@ const windowFrame = defineMixin({
   closeByClick() {
     this.hide()
   },
+  /** The second click of a double click on what opened the window may meet the layer around it. */
+  closeBeside({ detail }: MouseEvent) {
+    if (detail < 2) this.hide()
+  },
   setAppIsAlive() {
     this.isLost = false
     this.clearTimeoutNamed('silence')
@@ -124,7 +128,7 @@ export const TPAModal = defineComponent({
     const isSeeThrough = this.hasTheme('BARE', ...(this.props.looks.isOnPhone ? [] : ['LIGHT_BOX']))
     return {
       '': { tagName: 'quv-iframe', style: { position: 'fixed', display: 'block' } },
-      blockingLayer: { onClick: this.closeByClick },
+      blockingLayer: { onClick: this.closeBeside },
       frameWrap: { style: { ...(isBare && { border: 'none' }), ...(isSeeThrough && { background: 'transparent' }) } },
       dialog: {
         style: this.dialogStyle(),

@@ -65,6 +65,10 @@ const popup = (name: string, skin: string): ComponentDefinition =>
     close() {
       this.props.closePopup()
     },
+    /** The second click of a double click on what opened the box may meet the layer around it. */
+    closeBeside({ detail }: MouseEvent) {
+      if (detail < 2) this.close()
+    },
     toggle() {
       if (this.props.isOpen) this.close()
       else this.open()
@@ -86,7 +90,7 @@ const popup = (name: string, skin: string): ComponentDefinition =>
           onKeyDown: this.preventTabbingOut,
           ...(isOpen && { role: 'dialog', 'aria-modal': true, 'aria-label': label, style: { zIndex: layers.openBox } }),
         },
-        overlay: { onClick: this.close },
+        overlay: { onClick: this.closeBeside },
         background: { children: this.createFillLayers() },
         inlineContent: { children: this.getChildrenRenderer(), onClick: this.closeByLink },
       }

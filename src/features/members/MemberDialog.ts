@@ -30,7 +30,7 @@ const memberDialog = (type: DialogType) =>
       const submit = buttonText ?? (form.submit && this.text(form.submit))
       return {
         '': { onKeyDown: this.preventTabbingOut, dir: direction, lang: language },
-        overlay: { onClick: this.close },
+        overlay: { onClick: this.closeBeside },
         dialog: {
           role: 'dialog',
           'aria-modal': true,

@@ -75,6 +75,25 @@ test('who fills in a form goes on writing, and the popup comes once he has left 
   await page.locator('[role=dialog] #ask').waitFor()
 })
 
+test('who presses the button of his form slowly still sends it, and the popup comes after that', async () => {
+  const host = await hostWithLatePopup()
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => {
+    const button = document.createElement('button')
+    button.textContent = 'Send it'
+    button.style.cssText = 'position:relative;z-index:9'
+    button.onclick = () => button.replaceWith('Thank you')
+    document.getElementById('home')!.prepend(document.createElement('input'), button)
+  })
+  await page.locator('#home > input').fill('Ana')
+  await page.waitForTimeout(3000)
+  await page.getByRole('button', { name: 'Send it' }).click({ delay: 400 })
+  await page.getByText('Thank you').waitFor({ timeout: 1000 })
+  await page.locator('[role=dialog] #ask').waitFor()
+})
+
 test('who writes in an application’s modal window keeps the keyboard, and the popup comes after it', async () => {
   const host = await hostWithLatePopup()
   const page = await openPage()

@@ -60,10 +60,11 @@ const isOccupied = value($ => Boolean($(isNavigating) || $(memberDialog) || isFi
 function whenFree(site: ViewerSite, act: () => void): void {
   if (!site.$read(isOccupied)) {
     // What the visitor writes into a form would go on in the popup, and be lost.
-    const field = site.$read(windowObject)?.document.querySelector(':read-write:focus')
-    if (!field) return act()
-    // The next field has the focus only after this event.
-    return field.addEventListener('blur', () => setTimeout(() => whenFree(site, act)), { once: true })
+    // While he looks something up in another window, his field stays the active one, but it has no focus.
+    const field = site.$read(windowObject)?.document.activeElement
+    if (!field?.matches(':read-write')) return act()
+    // A field loses the focus as soon as the button below it is pressed. A popup would catch the rest of that click.
+    return field.addEventListener('blur', () => setTimeout(() => whenFree(site, act), 1000), { once: true })
   }
   const end = site.$watch(isOccupied, () => {
     if (site.$read(isOccupied)) return

@@ -156,11 +156,15 @@ export function createWay(visit: Visit) {
 
     /** The document of a page can't be loaded. */
     fail(host: HostInstance, pageId: string, isGone: boolean): void {
+      // After Back, or in a tab that it restores, the browser starts the page as it was before the owner changed the site.
+      const isOutdated = isGone && ['navigate', 'back_forward'].includes(visitType(window))
+      if (isOutdated && pageId === 'masterPage') return location.reload()
       const isIt = (page: HostNavigationInfo | undefined): boolean => page?.pageId === pageId
       const { primaryPage, popupPage } = host.$read(navigationInfos)
       const failed = [popupPage, primaryPage].find(isIt)
       if (!failed) return
       const shown = host.$model.feskInstance?.$model.navigationInfos ?? { primaryPage, popupPage }
+      if (isOutdated && isIt(shown.primaryPage)) return location.reload()
       if (isIt(shown.primaryPage) || isIt(shown.popupPage)) return happen(host, 'firstFailed', failed)
       if (!isGone) return happen(host, 'failed', failed)
       // A popup has no address to lead to. The visitor stays, and his next try loads the page as it is now.
@@ -184,8 +188,13 @@ function reportOldAddress({ location, document }: Window, { $model }: HostInstan
 }
 
 /** Whoever had scrolled up to the top before a reload finds it again, even if the address names another place. */
-function isBackAtTop({ history, performance, scrollY }: Window): boolean {
+function isBackAtTop(window: Window): boolean {
+  const { latestScrollY } = (window.history.state ?? {}) as EntryState
+  return ['reload', 'back_forward'].includes(visitType(window)) && !window.scrollY && !latestScrollY
+}
+
+/** How the browser came to this page. On the server it is empty. */
+function visitType({ performance }: Window): string {
   const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
-  const { latestScrollY } = (history.state ?? {}) as EntryState
-  return ['reload', 'back_forward'].includes(visit?.type ?? '') && !scrollY && !latestScrollY
+  return visit?.type ?? ''
 }

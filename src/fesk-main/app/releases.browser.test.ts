@@ -1,6 +1,7 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
+import { documentFile } from '../../../dev-host/siteFolder'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 test.each([
@@ -213,3 +214,24 @@ async function sendLetter(page: Page): Promise<void> {
 async function openMenu(page: Page): Promise<void> {
   await page.getByRole('button', { name: /menu/i }).first().click()
 }
+
+test.each(['masterPage', 'home'])('after Back, a page whose document "%s" is gone loads as it is now', async id => {
+  const host = await startHost({ rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.goto(`${host.address}/reports`)
+  // The browser has kept the page. The owner's changes have given its document another address.
+  let loads = 0
+  page.on('request', request => request.isNavigationRequest() && request.frame() === page.mainFrame() && loads++)
+  await page.route(
+    url => url.href.includes(documentFile(id).replace('.json', '')),
+    route => (loads > 1 ? route.continue() : gone(route)),
+  )
+  await page.goBack()
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByText('Made slowly').waitFor()
+  expect(loads).toBe(2)
+  takeConsole()
+})

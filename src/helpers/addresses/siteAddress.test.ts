@@ -39,6 +39,11 @@ test.each<[string, string, NavigationInfo | null]>([
     { format: 'slash', pageId: 'about', title: 'about', pageAdditionalData: '2024/may' },
   ],
   [
+    'a slash at the end changes nothing in it',
+    '/about/2024/may/',
+    { format: 'slash', pageId: 'about', title: 'about', pageAdditionalData: '2024/may' },
+  ],
+  [
     'the page of an app has an inner route',
     '/shop/a%20b/%E0',
     { format: 'slash', pageId: 'app', title: 'shop', tpaInnerRoute: 'a b/%E0' },

@@ -90,7 +90,8 @@ function innerPart(site: ResolvedSiteData, info: NavigationInfo, head: string, r
   if (head === PERMALINK) return { pageAdditionalData: rest.slice(1).join('/') }
   return isApplicationPage(item)
     ? { tpaInnerRoute: rest.map(decoded).join('/') }
-    : { pageAdditionalData: rest.join('/') }
+    : // The post at "post/a-title/" is the one at "post/a-title".
+      { pageAdditionalData: rest.join('/').replace(/\/$/, '') }
 }
 
 function routerSegments(site: ResolvedSiteData, { routerId, routerDefinition, innerRoute }: NavigationInfo): string[] {

@@ -137,8 +137,7 @@ export function leave(element: Drawn): void {
  * Whether the component library can leave this element to a component that adopts it later. The library leaves the next
  * element, so we pass by those before it.
  */
-export const canLeave = (markup: Element): boolean =>
-  level !== undefined && find(level, other => other === markup) !== undefined
+export const canLeave = (markup: Element): boolean => Boolean(level && find(level, other => other === markup))
 
 /** What tells elements without an id from each other: the attribute, and the prop. */
 const marks = Object.entries({ class: 'className', 'data-aid': '', 'data-styleid': '', 'aria-label': '' })
@@ -226,12 +225,14 @@ function loosen(level: Level): Set<Element> {
 }
 
 function disguise(markup: Element, fields: object): void {
+  // A text that the browser has translated. The library draws it again, and must remove this one.
+  if (markup.localName === 'font') return
   disguised.push(markup)
   for (const [name, value] of Object.entries(fields)) Object.defineProperty(markup, name, { value, configurable: true })
 }
 
 function unmask(markup: Element): void {
-  for (const name of ['localName', 'nodeType', 'data', 'remove']) Reflect.deleteProperty(markup, name)
+  for (const name in comment) Reflect.deleteProperty(markup, name)
 }
 
 const isEmpty = (children: unknown): boolean =>

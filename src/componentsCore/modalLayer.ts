@@ -32,6 +32,10 @@ export const modalLayerMixin = defineMixin({
     this.letPageRest(false)
     this.opener?.focus?.({ preventScroll: true })
   },
+  /** For clicks around the layer. The second click of a double click on what opened it may land there. */
+  closeBeside({ detail }: MouseEvent) {
+    if (detail < 2) this.onEscapeKey()
+  },
   letPageRest(isResting: boolean) {
     for (const element of this.resting ?? []) {
       const layers = layersOver.get(element) ?? new Set()

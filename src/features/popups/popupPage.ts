@@ -3,6 +3,7 @@
 import type { VNode } from 'preact'
 import type { PopupAlignment } from '../../components/containers/Page'
 import type { ById } from '../../componentsCore/propValues'
+import { isSecondClick } from '../../componentsCore/secondClick'
 import { styleElement } from '../../model-runtime'
 
 export interface PopupPage {
@@ -18,7 +19,7 @@ export interface PopupPage {
     readonly siteWidth: number
   }
   getPageSkinProperties(): { '': object; bg: object; inlineContent: object }
-  createFillLayers(backdrop: { bgStyle?: object | false; onClick?: (() => void) | undefined }): VNode
+  createFillLayers(backdrop: { bgStyle?: object | false; onClick?: ((event: MouseEvent) => void) | undefined }): VNode
 }
 
 export function popupLook(page: PopupPage): object {
@@ -61,7 +62,8 @@ function backdropOf({ props }: PopupPage) {
   const { isMobileView, siteWidth, closePopupPage, compProp } = props
   const closesOnClick = compProp?.[isMobileView ? 'mobile' : 'desktop']?.popup?.closeOnOverlayClick
   return {
-    onClick: closesOnClick ? closePopupPage : undefined,
+    // Site code opens popups too, and the second click on what it listens to may land here.
+    onClick: closesOnClick ? (event: MouseEvent) => void (isSecondClick(event) || closePopupPage()) : undefined,
     // On phones the background belongs to the popup's page and is as high, so that scrolling works on it too.
     bgStyle: isMobileView && { width: `${siteWidth}px`, left: '', right: '' },
   }

@@ -2,6 +2,7 @@
 // doesn't react or scroll.
 
 import { defineMixin } from './defineComponent'
+import { isSecondClick } from './secondClick'
 import { cyclicTabbingMixin } from './tabbing'
 
 /** The functions of the page that a layer needs. */
@@ -33,8 +34,8 @@ export const modalLayerMixin = defineMixin({
     this.opener?.focus?.({ preventScroll: true })
   },
   /** For clicks around the layer. The second click of a double click on what opened it may land there. */
-  closeBeside({ detail }: MouseEvent) {
-    if (detail < 2) this.onEscapeKey()
+  closeBeside(event: MouseEvent) {
+    if (!isSecondClick(event)) this.onEscapeKey()
   },
   letPageRest(isResting: boolean) {
     for (const element of this.resting ?? []) {

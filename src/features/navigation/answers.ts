@@ -1,4 +1,5 @@
 // Navigates to another page: asks the host to load it, shows it, and restores scroll position and focus.
+import { isSecondClick } from '../../componentsCore/secondClick'
 import { decoded } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { seenEndOf, TOP } from '../../helpers/look/belowWindow'
@@ -128,7 +129,7 @@ function ignoreSecondClick(window: Window | undefined): void {
   if (first?.type !== 'click' || !(first.target instanceof Element)) return
   const met = first.target.closest('a, button, [role=button]') ?? first.target
   const check = (event: MouseEvent): void => {
-    if (event.detail < 2 || met.contains(event.target as Node)) return
+    if (!isSecondClick(event) || met.contains(event.target as Node)) return
     event.preventDefault()
     event.stopImmediatePropagation()
   }

@@ -5,6 +5,7 @@ import type { PopupAlignment } from '../../components/containers/Page'
 import type { ById } from '../../componentsCore/propValues'
 import { isSecondClick } from '../../componentsCore/secondClick'
 import { styleElement } from '../../model-runtime'
+import { layerHeight } from './PopupContainer'
 
 export interface PopupPage {
   readonly props: {
@@ -32,11 +33,11 @@ export function popupLook(page: PopupPage): object {
     left: 0,
     width: '100%',
     height: 'auto',
-    minHeight: '100vh',
+    minHeight: layerHeight,
   }
   const placed = {
     pointerEvents: 'none',
-    minHeight: '100vh',
+    minHeight: layerHeight,
     top: 0,
     left: 0,
     position: 'relative',

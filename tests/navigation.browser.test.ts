@@ -481,6 +481,28 @@ test('who comes by the address of a popup finds it above the home page', async (
   await expect.poll(shown).toEqual(['/ask', true, 'Write to us'])
 })
 
+test.each([
+  ['desktops', {}],
+  ['phones', phone],
+])(
+  'on %s, the page behind a popup to which Back leads is where it was, also once the popup is closed',
+  async (_, device) => {
+    const page = await openPage(device)
+    await page.goto(`${host.address}/ask`)
+    await page.getByRole('dialog').waitFor()
+    await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'pots' })`)
+    await expect.poll(() => page.title()).toContain('Pots')
+    await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+    await page.evaluate(() => scrollTo(0, 1500))
+    await page.waitForFunction('history.state?.latestScrollY === 1500')
+    await page.goBack()
+    await page.getByRole('dialog').getByText('Close', { exact: true }).click()
+    await page.getByRole('dialog').waitFor({ state: 'detached' })
+    await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+    expect(await page.evaluate(() => scrollY)).toBe(0)
+  },
+)
+
 test('forward leads back to the place on a page, also from one that is shorter', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/films`)

@@ -10,10 +10,7 @@ const answered = '[href]:not([href^="javascript:"]), form, input, label, select,
 
 export function answerEarlyClick({ performance, earlyClicks }: Window): void {
   // A double click is one click: the second would undo what the first turns on.
-  const click = earlyClicks
-    ?.splice(0)
-    .filter(({ detail }) => detail < 2)
-    .at(-1)
+  const click = earlyClicks?.splice(0).findLast(({ detail }) => detail < 2)
   const [adoption] = performance.getEntriesByName('hydrate complete')
   if (!click || !adoption || adoption.startTime - click.timeStamp > PATIENCE) return
   const target = click.target as Element

@@ -1,5 +1,5 @@
-// Checks what covers the page on tablets that say they are desktops. They zoom out until the whole width of the page is
-// visible, so the visitor sees more than the browser's "100vh" and the document's width.
+// Checks what covers the page where the visitor doesn't see just the browser's "100vh": on tablets that say they are
+// desktops and zoom out until the whole width of the page is visible, and on phones that show their address bar.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../dev-host'

@@ -12,10 +12,10 @@ export interface Docking {
 }
 
 /**
- * The height of the popups' layer, and at least that of the window. A tablet that zooms out until a wide page fits
- * shows more than "100vh".
+ * The height of the popups' layer, which is what the visitor sees. "100vh" is more while a phone shows its address bar,
+ * and less on a tablet that zooms out until a wide page fits.
  */
-export const layerHeight = 'max(100vh, var(--layer-height, 0px))'
+export const layerHeight = 'var(--layer-height, 100vh)'
 
 /**
  * The styles that place the box. It is part of the page's flow, so that a box that is higher than the window can be

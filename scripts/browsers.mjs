@@ -74,6 +74,16 @@ const journeys = {
     await click('#letter button')
     await until(shows('Your message is on its way'))
   },
+  async 'closes a popup from a field, and the page behind stays'({ open, run, type, until }, address) {
+    await open(`${address}/ask`)
+    await until(isLive)
+    await type('[name=name]', 'Ann\uE004')
+    await type('[name=email]', '\uE00C')
+    await until('!document.querySelector("[name=email]")')
+    // WebKit would scroll a moment later.
+    await run('setTimeout(() => { window.hasRested = true }, 500)')
+    await until('window.hasRested && scrollY === 0')
+  },
   async 'logs in, and out'({ open, run, type, click, until }, address) {
     await open(`${address}/seconds`)
     await until(isLive)

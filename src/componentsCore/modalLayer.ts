@@ -32,10 +32,6 @@ export const modalLayerMixin = defineMixin({
     this.props.window.unRegisterKeys(this)
     this.letPageRest(false)
     this.opener?.focus?.({ preventScroll: true })
-    // Nobody has opened a layer that came by itself, so the focus is still in it. If a field that was reached by Tab
-    // leaves with the focus, Safari scrolls the page behind to its end.
-    const focused = document.activeElement as HTMLElement | null
-    if (focused !== this.opener && this.refs['']?.contains(focused)) focused?.blur()
   },
   /** For clicks around the layer. The second click of a double click on what opened it may land there. */
   closeBeside(event: MouseEvent) {

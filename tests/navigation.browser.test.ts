@@ -406,6 +406,16 @@ test('a site that is open under another of its names goes on under it', async ()
   await expect.poll(() => page.title()).toMatch(/^Salvenna Pottery/)
 })
 
+test.each(['What the fire sounds like', 'Older posts →'])('Back leads to the link of a list: %s', async name => {
+  const page = await openPage()
+  await page.goto(`${host.address}/journal`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#journal-feed').getByRole('link', { name, exact: true }).press('Enter')
+  await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('SCROLL_TO_TOP')
+  await page.goBack()
+  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe(name)
+})
+
 test('the site speaks the language that its visitor chooses, on every page, until he goes back', async () => {
   const page = await openPage()
   await page.goto(host.address)

@@ -75,6 +75,24 @@ test('a row as wide as the window has ends and copies only where its pictures do
   await expect.poll(() => leftOf(page, 'rowimages')).toBe(start)
 })
 
+test('rows and slides that cut off what is around them still show a ring where the focus is', async () => {
+  const page = await visit('ltr', { reducedMotion: 'reduce' })
+  await page.keyboard.press('Tab')
+  for (const [gallery, item] of [
+    ['row', 'displayer1'],
+    ['show', 'displayer0'],
+  ]) {
+    const frame = page.locator(`#shelf-${gallery}itemsContainer`)
+    await page.focus(`#shelf-${gallery}${item}link`)
+    const { x, y, width } = (await page.locator(`#shelf-${gallery}${item}`).boundingBox())!
+    // The upper edge, from just outside to just inside
+    const edge = () => page.screenshot({ clip: { x: x + width / 2, y: y - 3, width: 20, height: 6 } })
+    const focused = await edge()
+    await frame.evaluate(() => (document.activeElement as HTMLElement).blur())
+    expect(focused.equals(await edge()), gallery).toBe(false)
+  }
+})
+
 test('on a tablet that says it is a desktop, a row follows a swipe, and rests', async () => {
   const page = await visit('ltr', { hasTouch: true, viewport: { width: 1440, height: 900 } })
   const strip = () => leftOf(page, 'shelf-rowimages')

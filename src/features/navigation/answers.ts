@@ -314,7 +314,8 @@ function giveFocus(site: ViewerSite, before = ''): void {
   const link = [...(named?.querySelectorAll<HTMLElement>('a:not([tabindex="-1"])') ?? [])].find(
     link => link.getAttribute('href') === href,
   )
-  const isSeen = (link ?? named)?.checkVisibility?.({ visibilityProperty: true })
+  // Where nothing had the focus, the body is named.
+  const isSeen = named !== window?.document.body && (link ?? named)?.checkVisibility?.({ visibilityProperty: true })
   // A menu opens its list when the focus comes by key. Here nobody has asked for the list, and it would cover the page.
   const keepQuiet = (event: Event) => event.stopPropagation()
   window?.addEventListener('focus', keepQuiet, true)

@@ -1,7 +1,6 @@
 // The layer that contains popups. While one is open, the focus stays in it, and the page behind it can't be used.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
-import { leaveFields } from '../../componentsCore/leaveFields'
 import { refTo } from '../../componentsCore/renderSkin'
 import { layers } from '../../helpers/look/layers'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
@@ -53,7 +52,6 @@ export const PopupRoot = defineComponent({
   componentWillUnmount() {
     this.sizes?.disconnect()
     this.closeLayer()
-    leaveFields(this.refs[''])
   },
   /** Tells the popup how high its layer is: see `layerHeight`. */
   followHeight() {

@@ -16,10 +16,8 @@ function underThisName(address: string, { origin, protocol }: Location): string 
 }
 
 /** Most links in texts and posts have no id. Their address tells them apart. */
-const focusedIdIn = ({ activeElement, body }: Document): string | undefined =>
-  activeElement && activeElement !== body
-    ? `${activeElement.closest('[id]')?.id} ${activeElement.getAttribute('href')}`
-    : undefined
+const focusedIdIn = ({ activeElement }: Document): string =>
+  `${activeElement?.closest('[id]')?.id} ${activeElement?.getAttribute('href')}`
 
 interface Addresses {
   next: string

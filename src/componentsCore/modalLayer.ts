@@ -34,7 +34,7 @@ export const modalLayerMixin = defineMixin({
     this.opener?.focus?.({ preventScroll: true })
     // A layer that came by itself has no opener. Where a field that was reached by Tab leaves with the focus, Safari
     // scrolls the page behind to its end.
-    this.refs[''].querySelector<HTMLElement>(':focus')?.blur()
+    this.refs[''].querySelector(':focus')?.blur()
   },
   /** For clicks around the layer. The second click of a double click on what opened it may land there. */
   closeBeside(event: MouseEvent) {

@@ -19,6 +19,12 @@ const browsers = [
 const isLive = 'window.APP_LOADED'
 const shows = text => `document.body.innerText.includes(${JSON.stringify(text)})`
 
+/** WebKit scrolls a moment after the focus has left with its field. */
+async function hasRested({ run, until }) {
+  await run('setTimeout(() => { window.hasRested = true }, 500)')
+  await until('window.hasRested')
+}
+
 /** Each begins on a page of its own. */
 const journeys = {
   // This comes first: later the browser has the file.
@@ -73,6 +79,34 @@ const journeys = {
     await type('#letter textarea', 'A jug, please')
     await click('#letter button')
     await until(shows('Your message is on its way'))
+  },
+  async 'closes a popup from a field, and the page behind stays'({ open, run, type, until }, address) {
+    await open(`${address}/ask`)
+    await until(isLive)
+    await type('[name=name]', 'Ann\uE004')
+    await type('[name=email]', '\uE00C')
+    await until('!document.querySelector("[name=email]")')
+    await hasRested({ run, until })
+    await until('scrollY === 0')
+  },
+  async 'logs in with what the browser has filled in, and the page stays'({ open, run, type, click, until }, address) {
+    await open(`${address}/seconds`)
+    await until(isLive)
+    await until('document.querySelector("[role=dialog] button")')
+    await run('[...document.querySelectorAll("button")].find(button => /Log in/.test(button.textContent)).click()')
+    await until('document.querySelector("[role=dialog] [type=password]")')
+    const fill = `const field = document.querySelector('[role=dialog] [type=password]')
+      field.value = arguments[0]
+      field.dispatchEvent(new Event('input', { bubbles: true }))`
+    await run(fill, module.tryOut.password)
+    await type('[role=dialog] [type=email]', `${module.tryOut.email}\uE004`)
+    await type('[role=dialog] [type=password]', '\uE007')
+    await until(shows('Hello Ana'))
+    await hasRested({ run, until })
+    await until('scrollY === 0')
+    await click('#login-bar summary')
+    await click('#login-bar li button')
+    await until(`!${shows('Hello Ana')} && document.querySelector('[role=dialog]')`)
   },
   async 'logs in, and out'({ open, run, type, click, until }, address) {
     await open(`${address}/seconds`)

@@ -131,7 +131,7 @@ export const groups = [
   { name: 'shared', test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$|string\/upperFirst\.mjs$/ },
   { name: 'siteCode', test: /siteWorker\/(?:backEnd|reports|resetToken|siteMember|storage|unpublished)\.ts$/ },
   // Every page loads this first after the first render. The notice must also tell that one of the files below is missing.
-  { name: 'notices', test: /visitor\/notice\.ts$|binding\/translatedTexts\.ts$/ },
+  { name: 'notices', test: /visitor\/notice\.ts$|componentsCore\/secondClick\.ts$|binding\/translatedTexts\.ts$/ },
   // Loads right after the first render, without code that few pages need.
   {
     name: 'answers',

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { anchor, button, exampleSite, type Host, photo, type Site, siteOf, startHost, text, words } from '../dev-host'
 import { anchorsMenu } from '../dev-host/site/parts'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
-import { openPage, phone } from './browser'
+import { openPage, phone, takeConsole } from './browser'
 
 let host: Host
 let oddHost: Host
@@ -193,6 +193,18 @@ test.each([wide, phone])(
     expect(moved).toEqual([])
   },
 )
+
+test('where a content blocker has removed an element, the one beside it stands there once', async () => {
+  const page = await openPage()
+  await page.addInitScript(() =>
+    document.addEventListener('DOMContentLoaded', () => document.getElementById('SITE_HEADERbg')!.remove()),
+  )
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.locator('#SITE_HEADERinlineContent').count()).toBe(1)
+  // The console hears of the element that was drawn anew.
+  expect(takeConsole()).toEqual([expect.stringContaining('drawn anew: SITE_HEADERbg.')])
+})
 
 /** Replaces the texts as browsers do that translate, as soon as the page has been read. */
 function translateAtOnce(): void {

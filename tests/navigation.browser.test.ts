@@ -406,6 +406,16 @@ test('a site that is open under another of its names goes on under it', async ()
   await expect.poll(() => page.title()).toMatch(/^Salvenna Pottery/)
 })
 
+test.each(['What the fire sounds like', 'Older posts →'])('Back leads to the link of a list: %s', async name => {
+  const page = await openPage()
+  await page.goto(`${host.address}/journal`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#journal-feed').getByRole('link', { name, exact: true }).press('Enter')
+  await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('SCROLL_TO_TOP')
+  await page.goBack()
+  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe(name)
+})
+
 test('the site speaks the language that its visitor chooses, on every page, until he goes back', async () => {
   const page = await openPage()
   await page.goto(host.address)
@@ -480,6 +490,28 @@ test('who comes by the address of a popup finds it above the home page', async (
   await page.goBack()
   await expect.poll(shown).toEqual(['/ask', true, 'Write to us'])
 })
+
+test.each([
+  ['desktops', {}],
+  ['phones', phone],
+])(
+  'on %s, the page behind a popup to which Back leads is where it was, also once the popup is closed',
+  async (_, device) => {
+    const page = await openPage(device)
+    await page.goto(`${host.address}/ask`)
+    await page.getByRole('dialog').waitFor()
+    await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'pots' })`)
+    await expect.poll(() => page.title()).toContain('Pots')
+    await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+    await page.evaluate(() => scrollTo(0, 1500))
+    await page.waitForFunction('history.state?.latestScrollY === 1500')
+    await page.goBack()
+    await page.getByRole('dialog').getByText('Close', { exact: true }).click()
+    await page.getByRole('dialog').waitFor({ state: 'detached' })
+    await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+    expect(await page.evaluate(() => scrollY)).toBe(0)
+  },
+)
 
 test('forward leads back to the place on a page, also from one that is shorter', async () => {
   const page = await openPage()

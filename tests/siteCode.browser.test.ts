@@ -222,6 +222,16 @@ test('a page that its code makes longer returns to its place after a reload', as
   await expect.poll(() => page.evaluate('scrollY')).toBe(6000)
 })
 
+test('who comes to a place on a page still sees it after code has filled what is above', async () => {
+  const page = await openPage()
+  await write(page, `${later} find('about-glaze').text = 'Celadon takes two firings. '.repeat(1500)`)
+  await page.goto(`${drawing.address}/order#SITE_FOOTER`)
+  await page.waitForFunction('document.body.scrollHeight > 9000')
+  const isInView = () =>
+    page.evaluate(() => document.getElementById('SITE_FOOTER')!.getBoundingClientRect().top < innerHeight)
+  await expect.poll(isInView).toBe(true)
+})
+
 test('with its page, code ends that never would, and leaves nothing in the frame around the pages', async () => {
   const page = await openPage()
   await write(page, `find('SITE_FOOTER').on('click', () => { for (;;); })`)

@@ -42,9 +42,9 @@ export interface Part {
   otherDesign?: Item
   /** The animation that plays when the component comes into view. */
   entrance?: Entrance
-  /** Whether it stays in place while the page scrolls. `docked` names the edges of the window that it keeps to. */
+  /** Whether it stays in place while the page scrolls. `docked` names the edges that it keeps to. */
   isFixed?: boolean
-  docked?: Partial<Record<'top' | 'right' | 'bottom' | 'left' | 'vCenter', { px: number }>>
+  docked?: Partial<Record<'top' | 'right' | 'bottom' | 'left' | 'vCenter', { px: number; vw?: number }>>
   /** The id of the box that a click opens and closes. */
   toggles?: string
   /** An action of another component, which starts with a click on this one or with the event `when`. */

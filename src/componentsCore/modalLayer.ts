@@ -2,6 +2,7 @@
 // doesn't react or scroll.
 
 import { defineMixin } from './defineComponent'
+import { isSecondClick } from './secondClick'
 import { cyclicTabbingMixin } from './tabbing'
 
 /** The functions of the page that a layer needs. */
@@ -31,6 +32,13 @@ export const modalLayerMixin = defineMixin({
     this.props.window.unRegisterKeys(this)
     this.letPageRest(false)
     this.opener?.focus?.({ preventScroll: true })
+    // A layer that came by itself has no opener. Where a field that was reached by Tab leaves with the focus, Safari
+    // scrolls the page behind to its end.
+    this.refs[''].querySelector(':focus')?.blur()
+  },
+  /** For clicks around the layer. The second click of a double click on what opened it may land there. */
+  closeBeside(event: MouseEvent) {
+    if (!isSecondClick(event)) this.onEscapeKey()
   },
   letPageRest(isResting: boolean) {
     for (const element of this.resting ?? []) {

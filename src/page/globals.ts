@@ -60,7 +60,10 @@ export interface BeforeCode {
   acts: Event[]
   /** The listener that collects them. */
   hear(act: Event): unknown
-  /** How far the page was scrolled when it was left, until the visitor does anything himself. */
+  /**
+   * How far the page was scrolled when it was left; undefined for who has just come. It is deleted as soon as the visitor
+   * does anything himself.
+   */
   scrollY?: number
 }
 

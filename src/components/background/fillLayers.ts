@@ -7,7 +7,7 @@ interface Given {
   /** The component behind whose content they lie. */
   id?: string
   bgStyle?: object | false
-  onClick?: (() => void) | undefined
+  onClick?: ((event: MouseEvent) => void) | undefined
 }
 
 export const fillLayersMixin = defineMixin({

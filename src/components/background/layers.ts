@@ -15,7 +15,7 @@ interface Backdrop {
   style?: object | false | undefined
   /** The space above and below the picture, on phones. */
   padding?: { top?: number; bottom?: number } | undefined
-  onClick?: (() => void) | undefined
+  onClick?: ((event: MouseEvent) => void) | undefined
   /** A video, which covers the picture as soon as it plays. */
   video?: VNode | null | undefined
   /** Set if the picture stays in place in the window while the component scrolls. */

@@ -142,3 +142,20 @@ test('one address is one page view, without what its query holds, also when the 
     { page: '/cakes' },
   ])
 })
+
+test('a service that the visitor allows later hears of the page on which he is, once', () => {
+  const { site, told, allow, window } = open({ ids: { googleAnalytics: 'UA-1', googleTagManager: 'GTM-1' } })
+  const tell = (policy: ConsentCategories): unknown[] => {
+    allow(policy)
+    late.reportToOwner.call(site)
+    return told.splice(0).filter(([, command]: any) => command === 'send' || command.event === 'Pageview')
+  }
+  Object.assign(window.document, { querySelector: () => ({}) })
+  allow({ analytics: true })
+  late.reportPage.call(site, 'https://bakery.example/bread')
+  vi.advanceTimersByTime(200)
+  expect(tell({ analytics: true })).toEqual([['ga', 'send', 'pageview', { page: '/bread' }]])
+  const all = { analytics: true, advertising: true }
+  expect(tell(all)).toEqual([['dataLayer', { event: 'Pageview', url: '/bread' }]])
+  expect([...tell({}), ...tell(all)]).toEqual([])
+})

@@ -7,13 +7,13 @@ import { dataRequirementsState } from '../../view-model/requirements'
 import { accounts, isCounted, isSeen, isTagManagerInCharge } from './accounts'
 import { pixelRequests } from './applicationPixels'
 import { countedAddress } from './pageAddress'
-import { reportPage, tellWaiting } from './tracking'
+import { reportPage, reportToOwner, tellWaiting } from './tracking'
 import { followConsent, visitOf } from './visit'
 
 export * from './calls'
 export { reportBiAnalytics } from './channels'
 export { hearOfTags } from './tags'
-export { reportPage, track } from './tracking'
+export { reportPage, reportToOwner, track } from './tracking'
 
 const ownServices = effect(followConsent, $ => $(isSeen) && !$(isTagManagerInCharge) && [$(accounts)])
 
@@ -30,6 +30,9 @@ const pageViews = effect(
     (!$(isTagManagerInCharge) || $(isTagManagerReady)) && [$(countedAddress)],
 )
 
+/** Who allows a service only now is still on a page of which it hasn't heard. */
+const laterAllowed = effect(reportToOwner, $ => $(isCounted) && [$(accounts)])
+
 /** Milliseconds in which the server answers a script that has set the visitor's consent. */
 const CHOICE = 1000
 /** The owner's scripts in the document may ask for consent, so nobody hears of the visit before them. */
@@ -40,7 +43,7 @@ async function startCounting(this: ViewerSite): Promise<void> {
     await delay(CHOICE)
   }
   await this.$whenFree()
-  this.$startEffects([pixelRequests, ownServices, pageViews])
+  this.$startEffects([pixelRequests, ownServices, pageViews, laterAllowed])
   visit.isHeld = false
   if (visit.waiting.length) tellWaiting(this, visit)
 }

@@ -5,7 +5,7 @@ import { fromPart, sharedBy } from '../../view-model/joints'
 import { primaryPageId } from '../../view-model/site/site'
 import { soon } from '../reports'
 import { searchTags } from '../searchTags'
-import { isTagManagerInCharge } from './accounts'
+import { isTagManagerInCharge, type OwnerService } from './accounts'
 import type { Fields, TrackOptions } from './adapter'
 import { biChannel, channelsOfOwner, channelsOfPage } from './channels'
 import { pageAddress } from './pageAddress'
@@ -72,9 +72,11 @@ export function reportPage(this: ViewerSite, address: string): void {
   if (address === visit.lastPage) return
   const isFirstVisit = visit.lastPage === undefined
   visit.lastPage = address
+  visit.told = undefined
   const pagePath = pathOf(address, this.$model.viewerModel?.externalBaseUrl ?? '')
   const send = once(() => {
-    reportToOwner(this, visit, pagePath)
+    visit.told = { page: pagePath, heardBy: new Set() }
+    reportToOwner.call(this)
     const { pageNumber } = this.$model.biAspect
     const page = { pagePath, pageTitle: this.$read(pageTitle), pageId: this.$read(primaryPageId), pageNumber }
     track(this, 'PageView', page, { context: { isFirstVisit } })
@@ -93,10 +95,20 @@ export function reportPage(this: ViewerSite, address: string): void {
 const pathOf = (address: string, base: string): string =>
   pageAddress(address.replace(base.replace(/\/$/, ''), '').replace(/^(?=[?#]|$)/, '/'))
 
-/** Reports a page view to the owner's services. A tag manager in charge gets it as an event instead. */
-function reportToOwner(site: ViewerSite, { services, window, isEdited }: Visit, page: string): void {
-  if (isEdited || isSuppressed(site) || site.$read(isTagManagerInCharge)) return
-  const [id, managerId] = [accountOf(site, 'googleAnalytics'), accountOf(site, 'googleTagManager')]
+/**
+ * Reports the page to those of the owner's services that haven't heard of it: a visitor may allow some only while he is
+ * there. A tag manager in charge gets it as an event instead.
+ */
+export function reportToOwner(this: ViewerSite): void {
+  const { services, window, isEdited, told } = visitOf(this)
+  if (!told || isEdited || isSuppressed(this) || this.$read(isTagManagerInCharge)) return
+  const { page, heardBy } = told
+  const newcomer = (name: OwnerService): string | undefined => {
+    const id = heardBy.has(name) ? undefined : accountOf(this, name)
+    if (id) heardBy.add(name)
+    return id
+  }
+  const [id, managerId] = [newcomer('googleAnalytics'), newcomer('googleTagManager')]
   if (id) services.googleAnalytics.reportPage({ id, anonymizesVisitors: Boolean(window.ipAnonymization) }, page)
   if (managerId) services.googleTagManager.report(managerId, [{ event: 'Pageview', url: page }])
 }

@@ -30,6 +30,8 @@ export interface Visit {
   isConnected: boolean
   /** The address that was reported last. */
   lastPage?: string
+  /** The page as the owner's services were told of it, and those that have heard. */
+  told?: { page: string; heardBy: Set<OwnerService> } | undefined
   /** Services that have begun, each with the owner's id and whether it may go on. */
   begun: Map<OwnerService, { id: string; isAllowed: boolean }>
 }

@@ -43,10 +43,6 @@ const windowFrame = defineMixin({
   closeByClick() {
     this.hide()
   },
-  /** The second click of a double click on what opened the window may meet the layer around it. */
-  closeBeside({ detail }: MouseEvent) {
-    if (detail < 2) this.hide()
-  },
   setAppIsAlive() {
     this.isLost = false
     this.clearTimeoutNamed('silence')

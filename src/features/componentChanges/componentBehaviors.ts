@@ -1,5 +1,6 @@
 // Runs the behaviors that wait for a component, by calling its methods or the registered listeners. Also adds those
 // that start with a page.
+import { isSecondClick } from '../../componentsCore/secondClick'
 import { own } from '../../helpers/records'
 import { type Collection, dictionary, record } from '../../model-runtime'
 import { effect, input, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
@@ -78,7 +79,8 @@ const PATIENCE = 5000
 
 /** Runs the behavior, and returns whether that is done. A failed one isn't repeated. */
 function runOn(site: ViewerSite, { type, component, definitions }: Target, behavior: WaitingBehavior): boolean {
-  const { name, params, callback, refuse, targetId } = behavior
+  const { name, params, callback, refuse, targetId, event } = behavior
+  if (name === 'toggle' && event && isSecondClick(event)) return true
   if (!type) {
     refuse?.(`There is no component "${targetId}" on the page.`)
     return true

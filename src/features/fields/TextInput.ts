@@ -114,7 +114,9 @@ export const TextInput = defineComponent({
     this.showValidityIndication()
   },
   /** Browsers and password managers may fill in a field that nobody has entered, so nobody will leave it. */
-  onChange() {
+  onChange(event: Event) {
+    // Some only tell of the change. The next render would empty the field again.
+    if (!this.lastChange && (event.target as HTMLInputElement).value !== this.state.value) this.onInput(event)
     if (!this.state.isVisited) this.reportChange()
   },
   reportChange() {

@@ -35,6 +35,14 @@ test('each letter reaches the model, and site code hears of one change when the 
     for (const type of ['input', 'change']) field.dispatchEvent(new Event(type, { bubbles: true }))
   })
   expect(await heard()).toEqual(['onInput', 'change change Ann'])
+  // Some password managers only tell of the change.
+  await input.evaluate(field => {
+    ;(field as HTMLInputElement).value = 'Bea'
+    field.dispatchEvent(new Event('change', { bubbles: true }))
+  })
+  await input.focus()
+  expect(await input.inputValue()).toBe('Bea')
+  expect(await heard()).toEqual(['onInput', 'change change Bea', 'focus'])
   await page.evaluate(`field.update({ compData: { value: 'by site code' } })`)
   expect(await input.inputValue()).toBe('by site code')
 })

@@ -50,12 +50,25 @@ export const SliderGallery = defineComponent({
   given: {} as { onImageSelected?(event: object, more?: unknown): void },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.galleryslider.SliderGalleryDefaultSkin',
   members: {} as { glide?: Glide | undefined },
-  getInitialState(): { currentIndex: number } {
-    return { currentIndex: this.props.compProp?.['selectedItemIndex'] || 0 }
+  getInitialState(): { currentIndex: number; wasOverflowing?: boolean | undefined } {
+    // The server doesn't know how wide the window is. Its markup is adopted only if the first render has the same
+    // pictures.
+    const drawnEnd = globalThis.document?.getElementById(`${this.props.id}swipeLeftHitArea`)
+    return {
+      currentIndex: this.props.compProp?.['selectedItemIndex'] || 0,
+      wasOverflowing: drawnEnd?.hasAttribute('role'),
+    }
   },
 
   componentDidMount() {
+    if (this.state.wasOverflowing !== undefined) this.setState({ wasOverflowing: undefined })
     this.props.windowTouchEvents?.registerToWindowTouchEvent('touchStart', this)
+  },
+  componentDidUpdate() {
+    if (!this.glide || this.strip().isOverflowing) return
+    // The window has become so wide that all pictures fit. Nothing could bring back those that had left the row.
+    this.glide.show({ distance: 1, duration: 1, isEndless: false }, 0)
+    this.glide = undefined
   },
   componentWillUnmount() {
     this.props.windowTouchEvents?.unregisterFromWindowTouchEvent('touchStart', this)
@@ -88,7 +101,7 @@ export const SliderGallery = defineComponent({
     const sizes = items.map(item => this.sizesOf(item, box, false))
     const length = sizes.reduce((sum, { imageWrapperSize }) => sum + imageWrapperSize.imageWrapperWidth + gap, 0)
     const room = numberOf(width) - Math.abs(numberIn(exported, 'itemContainerTotalOffset'))
-    return { items, sizes, gap, isOverflowing: length > room }
+    return { items, sizes, gap, isOverflowing: this.state.wasOverflowing ?? length > room }
   },
 
   getSkinProperties() {

@@ -1,6 +1,7 @@
 // Galleries that change pages by themselves. They pause while a picture is open, and while the pointer or the focus is
 // in the gallery. For visitors who prefer less motion, they only start by a button.
 import { defineMixin, keys, timeoutsMixin } from '../../componentsCore'
+import { isSecondClick } from '../../componentsCore/secondClick'
 import { itemsOf } from './items'
 
 type SlideShow = 'autoplayOn' | 'autoplayOff'
@@ -77,7 +78,8 @@ export const galleryAutoPlayMixin = defineMixin({
     const { compData, compProp } = this.props
     return !compProp?.['isHidden'] && itemsOf(compData).length > 0 && Boolean(compProp?.['showAutoplay'] ?? true)
   },
-  toggleAutoPlay() {
+  toggleAutoPlay(event: MouseEvent) {
+    if (isSecondClick(event)) return
     const { state, props } = this
     if (!itemsOf(props.compData).length) return
     const isOff = state.$slideshow === 'autoplayOff'

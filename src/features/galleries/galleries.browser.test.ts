@@ -2,7 +2,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { type Host, image, type Site, siteOf, startHost } from '../../../dev-host'
+import { type Host, image, type Part, type Site, siteOf, startHost } from '../../../dev-host'
 import { openPage, phone, swipe } from '../../../tests/browser'
 
 let host: Host
@@ -43,6 +43,54 @@ test.each([
     expect(item!.x + item!.width).toBeLessThanOrEqual(frame!.x + frame!.width + 1)
   }
   expect(await leftOf(page, 'shelf-griddisplayer1link')).toBe(await leftOf(page, 'shelf-griddisplayer1'))
+})
+
+test('a row as wide as the window has ends and copies only where its pictures do not fit', async () => {
+  const items = ['jug', 'cups', 'bowls', 'vases'].map(name => image(`${name}.jpg`, name))
+  const row: Part = {
+    id: 'row',
+    style: 'sliderGallery',
+    box: [0, 0, 980, 240],
+    mobile: undefined,
+    docked: { left: { px: 0, vw: 0 }, right: { px: 0, vw: 0 } },
+    data: { type: 'ImageList', items },
+    properties: { type: 'SliderGalleryProperties', loop: true, aspectRatio: 1.3, maxSpeed: 4 },
+  }
+  const { address, close } = await startHost({ site: siteOf([row]), rendersPages: true })
+  onTestFinished(close)
+  const page = await openPage({ viewport: { width: 1900, height: 900 } })
+  await page.goto(address)
+  await page.waitForFunction('window.APP_LOADED')
+  const end = page.locator('#rowswipeRightHitArea')
+  const seen = async () => [await page.locator('#rowimages > *').count(), await end.isVisible()]
+  await expect.poll(seen).toEqual([4, false])
+  const start = await leftOf(page, 'rowimages')
+
+  await page.setViewportSize({ width: 1000, height: 900 })
+  await expect.poll(seen).toEqual([8, true])
+  await end.hover()
+  await expect.poll(() => leftOf(page, 'rowimages')).toBeLessThan(start - 60)
+  await page.setViewportSize({ width: 1900, height: 900 })
+  await expect.poll(seen).toEqual([4, false])
+  await expect.poll(() => leftOf(page, 'rowimages')).toBe(start)
+})
+
+test('rows and slides that cut off what is around them still show a ring where the focus is', async () => {
+  const page = await visit('ltr', { reducedMotion: 'reduce' })
+  await page.keyboard.press('Tab')
+  for (const [gallery, item] of [
+    ['row', 'displayer1'],
+    ['show', 'displayer0'],
+  ]) {
+    const frame = page.locator(`#shelf-${gallery}itemsContainer`)
+    await page.focus(`#shelf-${gallery}${item}link`)
+    const { x, y, width } = (await page.locator(`#shelf-${gallery}${item}`).boundingBox())!
+    // The upper edge, from just outside to just inside
+    const edge = () => page.screenshot({ clip: { x: x + width / 2, y: y - 3, width: 20, height: 6 } })
+    const focused = await edge()
+    await frame.evaluate(() => (document.activeElement as HTMLElement).blur())
+    expect(focused.equals(await edge()), gallery).toBe(false)
+  }
 })
 
 test('on a tablet that says it is a desktop, a row follows a swipe, and rests', async () => {

@@ -65,10 +65,6 @@ const popup = (name: string, skin: string): ComponentDefinition =>
     close() {
       this.props.closePopup()
     },
-    /** The second click of a double click on what opened the box may meet the layer around it. */
-    closeBeside({ detail }: MouseEvent) {
-      if (detail < 2) this.close()
-    },
     toggle() {
       if (this.props.isOpen) this.close()
       else this.open()

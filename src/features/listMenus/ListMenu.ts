@@ -10,6 +10,7 @@ import {
   skinBasedComp,
 } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
+import { isSecondClick } from '../../componentsCore/secondClick'
 import { EXPANDABLE, VERTICAL } from './types'
 
 const arrow = (): VNode<any> =>
@@ -39,19 +40,16 @@ export const listMenuMixin = defineMixin({
       const below = item.items ?? []
       const { parentConstType, ...link } = item.link?.['render'] ?? {}
       const isOpen = this.state.openKeys.includes(key)
+      const toggle = (event: MouseEvent): void => void (isSecondClick(event) || this.toggleEntry(key))
       const opens = isExpandable && below.length > 0
       const name = link.href
         ? element('a', { ...link, ...(item.isSelected && { 'aria-current': 'page' }) }, item.label)
         : // An entry without a link opens its nested entries, like the button beside it.
-          element('span', opens ? { onClick: () => this.toggleEntry(key) } : {}, item.label)
+          element('span', opens ? { onClick: toggle } : {}, item.label)
       const label = this.props.translate('AriaLabels', 'ListMenu_AriaLabel_More', `More of ${item.label}`)
       const button =
         opens &&
-        element(
-          'button',
-          { type: 'button', 'aria-expanded': isOpen, 'aria-label': label, onClick: () => this.toggleEntry(key) },
-          arrow(),
-        )
+        element('button', { type: 'button', 'aria-expanded': isOpen, 'aria-label': label, onClick: toggle }, arrow())
       return element(
         'li',
         // Its button stands behind the label, which is on the left of Arabic ones.

@@ -2,6 +2,7 @@
 
 import type { VNode } from 'preact'
 import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
+import { isSecondClick } from '../../componentsCore/secondClick'
 import { layers } from '../../helpers/look/layers'
 import { listMenuMixin } from './ListMenu'
 import { TINY } from './types'
@@ -60,7 +61,8 @@ export const TinyMenu = defineComponent({
   close() {
     this.setState({ isOpen: false })
   },
-  toggle() {
+  toggle(event: MouseEvent) {
+    if (isSecondClick(event)) return
     this.setState({ isOpen: !this.state.isOpen && this.props.isAllowed !== false })
   },
   /** Links lead away from the menu, and the log-in opens its dialog above the page. */

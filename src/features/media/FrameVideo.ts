@@ -117,8 +117,11 @@ export const FrameVideo = defineComponent({
       })
     // A stopped video still sends its last time.
     const isMoving = news.type === 'timeupdate' && news.currentTime
-    if (isMoving && aspect.getData().previousPlaybackState === 'playing' && !this.state.showVideo)
+    if (isMoving && aspect.getData().previousPlaybackState === 'playing' && !this.state.showVideo) {
+      // The picture goes, and the focus of who has started the video by a key would go with it.
+      if (this.refs.poster === document.activeElement) this.refs.video?.querySelector('iframe')?.focus()
       this.setState({ showVideo: true })
+    }
   },
   /** Each time the iframe has loaded, it contains a new page to connect to. */
   connect({ target }: { target: HTMLIFrameElement }) {

@@ -62,4 +62,9 @@ test('a video in a frame comes with its first start, and only its own player is 
   await tell('stop')
   await expect.poll(stateOf).toBe('paused')
   await poster.waitFor()
+
+  // Who starts it by a key stays at the video.
+  await poster.press('Enter')
+  await poster.waitFor({ state: 'hidden' })
+  expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('IFRAME')
 })

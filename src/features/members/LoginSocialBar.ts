@@ -4,6 +4,7 @@ import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { hideWhileMissing } from '../../componentsCore/decoration'
 import { element } from '../../componentsCore/element'
+import { isSecondClick } from '../../componentsCore/secondClick'
 import type { MenuItemState } from '../../view-model/props/menus'
 
 const loginAction = defineMixin({
@@ -44,6 +45,11 @@ function keepOnPage({ currentTarget }: Event): void {
 const openByName = {
   onMouseDown: (event: MouseEvent) => listBeside(event) && event.preventDefault(),
   onClick(event: MouseEvent): void {
+    if (isSecondClick(event)) {
+      // The browser itself would close the list.
+      if ((event.target as Element).closest('summary')) event.preventDefault()
+      return
+    }
     const list = listBeside(event)
     list?.focus()
     list?.click()

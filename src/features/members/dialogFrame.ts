@@ -40,10 +40,6 @@ export const dialogFrame = defineMixin({
   close() {
     if (!this.props.notClosable) this.props.onCloseDialogCallback(true)
   },
-  /** The second click of a double click on what opened the dialog may meet the layer around it. */
-  closeBeside({ detail }: MouseEvent) {
-    if (detail < 2) this.close()
-  },
 
   text(key: string): string {
     return own(this.props.translations, key) ?? ''

@@ -1,4 +1,5 @@
 // Navigates to another page: asks the host to load it, shows it, and restores scroll position and focus.
+import { isSecondClick } from '../../componentsCore/secondClick'
 import { decoded } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { seenEndOf, TOP } from '../../helpers/look/belowWindow'
@@ -128,7 +129,7 @@ function ignoreSecondClick(window: Window | undefined): void {
   if (first?.type !== 'click' || !(first.target instanceof Element)) return
   const met = first.target.closest('a, button, [role=button]') ?? first.target
   const check = (event: MouseEvent): void => {
-    if (event.detail < 2 || met.contains(event.target as Node)) return
+    if (!isSecondClick(event) || met.contains(event.target as Node)) return
     event.preventDefault()
     event.stopImmediatePropagation()
   }
@@ -233,7 +234,12 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
       site.setIsDuringTransition(true)
     }
   })
-  if (!isChanging) return endNavigation(site, site.$read(currentNavigationInfo))
+  if (!isChanging) {
+    // Back leads to another list of posts in the same page. The focus stood in the one that has left, or at the top.
+    const isOtherList = before?.pageAdditionalData !== primaryPage?.pageAdditionalData
+    if (isOtherList && primaryPage?.restoreFocusTo) giveFocus(site, primaryPage.restoreFocusTo)
+    return endNavigation(site, site.$read(currentNavigationInfo))
+  }
   // The next page is already drawn, but an earlier transition was still running.
   if (isduringTransition && isSeen) void arrive(site)
 }
@@ -298,12 +304,23 @@ function moveFocus(site: ViewerSite, before: string | undefined): void {
   const window = site.$read(windowObject)
   const page = window?.document.getElementById(site.$read(primaryPageId) ?? '')
   if (page?.contains(window!.document.activeElement)) return
-  const element = before && window?.document.getElementById(before)
-  const isSeen = element && element.checkVisibility?.({ visibilityProperty: true })
+  giveFocus(site, before)
+}
+
+function giveFocus(site: ViewerSite, before = ''): void {
+  const window = site.$read(windowObject)
+  const [id = '', href] = before.split(' ')
+  const named = window?.document.getElementById(id)
+  const link = [...(named?.querySelectorAll<HTMLElement>('a:not([tabindex="-1"])') ?? [])].find(
+    link => link.getAttribute('href') === href,
+  )
+  // Where nothing had the focus, the body is named.
+  const isSeen = named !== window?.document.body && (link ?? named)?.checkVisibility?.({ visibilityProperty: true })
   // A menu opens its list when the focus comes by key. Here nobody has asked for the list, and it would cover the page.
   const keepQuiet = (event: Event) => event.stopPropagation()
   window?.addEventListener('focus', keepQuiet, true)
-  site.$call('focusElement', window, { preventScroll: true }, isSeen ? before : TOP)
+  if (link && isSeen) link.focus({ preventScroll: true })
+  else site.$call('focusElement', window, { preventScroll: true }, isSeen ? id : TOP)
   window?.removeEventListener('focus', keepQuiet, true)
 }
 

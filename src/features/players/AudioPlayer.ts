@@ -1,5 +1,6 @@
 // A player for sounds, with a button, the title and the progress. Only one sound on the site plays at a time.
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
+import { isSecondClick } from '../../componentsCore/secondClick'
 import { address, isExternalUrl } from '../../helpers/addresses/address'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
 
@@ -43,7 +44,8 @@ const soundPlayer = defineMixin({
     this.rest()
   },
 
-  toggle() {
+  toggle(event: MouseEvent) {
+    if (isSecondClick(event)) return
     if (this.props.isPlaying) this.rest()
     else this.props.startPlaying(this)
   },

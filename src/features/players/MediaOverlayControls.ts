@@ -1,5 +1,6 @@
 // The button over a paused video. A click anywhere on the video does the same.
 import { defineComponent } from '../../componentsCore'
+import { isSecondClick } from '../../componentsCore/secondClick'
 import { type Layouter, setStyle } from '../../layout/layouter'
 import { playerControls } from './playerControls'
 
@@ -9,7 +10,8 @@ export const MediaOverlayControls = defineComponent({
   mixins: [playerControls],
   getDefaultSkinName: () => 'skins.viewer.mediaOverlayControlsDefaultSkin',
 
-  clickVideo() {
+  clickVideo(event: MouseEvent) {
+    if (isSecondClick(event)) return
     const {
       controlsData: { canPause, allowReplay },
       playbackState,

@@ -1,5 +1,6 @@
 // What all controls share: the props of their player, and the functions that command it.
 import { defineMixin, keys, skinBasedComp } from '../../componentsCore'
+import { isSecondClick } from '../../componentsCore/secondClick'
 import { controlIcon, type IconName } from './controlIcon'
 
 type Command =
@@ -40,7 +41,8 @@ export const playerControls = defineMixin({
   },
   button(icon: IconName, label: string, onClick: () => void): object {
     const { id, icons } = this.props
-    return { onClick, 'aria-label': this.say(label), children: controlIcon(id, icon, icons) }
+    const act = (event: MouseEvent): void => void (isSecondClick(event) || onClick())
+    return { onClick: act, 'aria-label': this.say(label), children: controlIcon(id, icon, icons) }
   },
   playButton(): object {
     if (this.isPlaying()) return this.button('pause', 'Pause', this.togglePlay)

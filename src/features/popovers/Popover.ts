@@ -82,8 +82,9 @@ export const Popover = defineComponent({
   componentDidUpdate(before): void {
     const isOpen = Boolean(this.props.targetBounds)
     if (isOpen === Boolean(before.targetBounds)) return
-    if (!isOpen) return document.removeEventListener('scroll', this.followTarget, true)
+    if (!isOpen) return this.stayInPlace()
     document.addEventListener('scroll', this.followTarget, true)
+    window.addEventListener('resize', this.placeAgain)
     if (this.opener) this.boxElement()?.focus({ preventScroll: true })
   },
   /** The popover's layer scrolls with the page, but not with a popup or box that has the target. */
@@ -92,7 +93,16 @@ export const Popover = defineComponent({
     if (!(scrolled instanceof Element && scrolled.contains(target))) return
     // The pointer is no longer where it was on the target.
     if (this.closeMethod === 'mouseOut') this.close()
-    else this.props.open(this.targetId!, this.closeMethod && { closeMethod: this.closeMethod })
+    else this.placeAgain()
+  },
+  placeAgain(): void {
+    // One that was opened by hovering closes by itself once its target has moved away from the pointer.
+    if (this.closeMethod === 'mouseOut') return
+    this.props.open(this.targetId!, this.closeMethod && { closeMethod: this.closeMethod })
+  },
+  stayInPlace(): void {
+    document.removeEventListener('scroll', this.followTarget, true)
+    window.removeEventListener('resize', this.placeAgain)
   },
   boxElement(): HTMLElement | null {
     return document.getElementById(`${this.props.id}box`)
@@ -129,7 +139,7 @@ export const Popover = defineComponent({
     if (!own.some(element => element?.contains(target as Node))) this.close()
   },
   componentWillUnmount() {
-    document.removeEventListener('scroll', this.followTarget, true)
+    this.stayInPlace()
     if (this.props.targetBounds) this.close()
   },
 

@@ -21,6 +21,11 @@ test('a popover opens beside its button, and a click beside it or a key closes i
   }
   await open()
   const [above, below] = [await button.boundingBox(), await box.boundingBox()]
+  // Its button moves with the width of the window.
+  await page.setViewportSize({ width: 1900, height: 900 })
+  await expect
+    .poll(async () => (await box.boundingBox())!.x - (await button.boundingBox())!.x)
+    .toBe(below!.x - above!.x)
   const isBeside = below!.y > above!.y + above!.height || below!.y + below!.height < above!.y
   expect([isBeside, Math.abs(below!.x + below!.width / 2 - above!.x - above!.width / 2) < 2]).toEqual([true, true])
   await page.keyboard.press('Escape')

@@ -12,6 +12,12 @@ export interface Docking {
 }
 
 /**
+ * The height of the popups' layer, which is what the visitor sees. "100vh" is more while a phone shows its address bar,
+ * and less on a tablet that zooms out until a wide page fits.
+ */
+export const layerHeight = 'var(--layer-height, 100vh)'
+
+/**
  * The styles that place the box. It is part of the page's flow, so that a box that is higher than the window can be
  * scrolled.
  */
@@ -25,7 +31,7 @@ export function dockedStyle(docking: Docking, height: number): Record<string, st
   } = docking
   const isWide = alignmentType === 'fullWidth'
   const isHigh = alignmentType === 'fullHeight'
-  const room = `100vh - ${height}px`
+  const room = `${layerHeight} - ${height}px`
   const tops = {
     top: `${verticalOffset}px`,
     center: `max(0px, (${room}) / 2) + ${verticalOffset}px`,
@@ -39,7 +45,7 @@ export function dockedStyle(docking: Docking, height: number): Record<string, st
     marginLeft: isWide ? 0 : x === 'left' ? horizontalOffset : 'auto',
     marginRight: isWide ? 0 : x === 'right' ? horizontalOffset : 'auto',
     ...(isWide && { width: '100%' }),
-    ...(isHigh && { minHeight: '100vh' }),
+    ...(isHigh && { minHeight: layerHeight }),
   }
 }
 

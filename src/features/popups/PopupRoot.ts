@@ -25,8 +25,10 @@ export const PopupRoot = defineComponent({
     closePopupPage: keys.popupPage.close,
   },
   given: {} as PopupLayer,
+  members: {} as { sizes?: ResizeObserver },
 
   componentDidMount(): void {
+    this.followHeight()
     // While the page is being edited, the focus isn't changed.
     if (this.props.componentViewMode === 'editor') return
     if (this.isHidden()) return this.props.closePopupPage()
@@ -48,7 +50,17 @@ export const PopupRoot = defineComponent({
     layer.focus({ preventScroll: true })
   },
   componentWillUnmount() {
+    this.sizes?.disconnect()
     this.closeLayer()
+  },
+  /** Tells the popup how high its layer is: see `layerHeight`. */
+  followHeight() {
+    const layer: HTMLElement = this.refs['']
+    const tell = () => layer.style.setProperty('--layer-height', `${layer.clientHeight}px`)
+    tell()
+    if (!('ResizeObserver' in window)) return
+    this.sizes = new ResizeObserver(tell)
+    this.sizes.observe(layer)
   },
   /** Blockers of advertisements hide popups. The page behind one that nobody sees would seem dead. */
   isHidden(): boolean {

@@ -3,7 +3,9 @@
 import type { VNode } from 'preact'
 import type { PopupAlignment } from '../../components/containers/Page'
 import type { ById } from '../../componentsCore/propValues'
+import { isSecondClick } from '../../componentsCore/secondClick'
 import { styleElement } from '../../model-runtime'
+import { layerHeight } from './PopupContainer'
 
 export interface PopupPage {
   readonly props: {
@@ -18,7 +20,7 @@ export interface PopupPage {
     readonly siteWidth: number
   }
   getPageSkinProperties(): { '': object; bg: object; inlineContent: object }
-  createFillLayers(backdrop: { bgStyle?: object | false; onClick?: (() => void) | undefined }): VNode
+  createFillLayers(backdrop: { bgStyle?: object | false; onClick?: ((event: MouseEvent) => void) | undefined }): VNode
 }
 
 export function popupLook(page: PopupPage): object {
@@ -31,11 +33,11 @@ export function popupLook(page: PopupPage): object {
     left: 0,
     width: '100%',
     height: 'auto',
-    minHeight: '100vh',
+    minHeight: layerHeight,
   }
   const placed = {
     pointerEvents: 'none',
-    minHeight: '100vh',
+    minHeight: layerHeight,
     top: 0,
     left: 0,
     position: 'relative',
@@ -61,7 +63,8 @@ function backdropOf({ props }: PopupPage) {
   const { isMobileView, siteWidth, closePopupPage, compProp } = props
   const closesOnClick = compProp?.[isMobileView ? 'mobile' : 'desktop']?.popup?.closeOnOverlayClick
   return {
-    onClick: closesOnClick ? closePopupPage : undefined,
+    // Site code opens popups too, and the second click on what it listens to may land here.
+    onClick: closesOnClick ? (event: MouseEvent) => void (isSecondClick(event) || closePopupPage()) : undefined,
     // On phones the background belongs to the popup's page and is as high, so that scrolling works on it too.
     bgStyle: isMobileView && { width: `${siteWidth}px`, left: '', right: '' },
   }

@@ -4,6 +4,7 @@ import { partition } from 'es-toolkit'
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
+import { isSecondClick } from '../../componentsCore/secondClick'
 import { layers } from '../../helpers/look/layers'
 import type { MenuItemState } from '../../view-model/props/menus'
 import { contactActions, type QuickAction } from './actions'
@@ -104,7 +105,8 @@ const bar = defineMixin({
     this.setState({ isOpen: false })
     this.refs['toggle']?.focus()
   },
-  toggle() {
+  toggle(event: MouseEvent) {
+    if (isSecondClick(event)) return
     const known = (this.props.added ?? []).filter(isShown).map(({ appId }) => appId)
     this.setState({ isOpen: !this.state.isOpen, known })
   },

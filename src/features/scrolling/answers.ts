@@ -4,7 +4,13 @@ import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { ScrollTarget } from '../../view-model/structure/places'
 import type { Glide, Listener } from '.'
 
-export * from './blocker'
+export {
+  onHeightChanged,
+  registerScrollBlockedListener,
+  registerScrollingLayer,
+  setSiteScrollingBlocked,
+  setSiteScrollingBlockedForModal,
+} from './blocker'
 export { returnToPlace } from './return'
 
 /**

@@ -48,9 +48,20 @@ function release(site: ViewerSite, component: unknown): void {
   const { documentElement, body } = window.document
   documentElement.classList.remove('blockSiteScrolling')
   documentElement.style.scrollbarGutter = body.style.overflow = ''
+  const wasFixed = container.style.marginTop
   container.style.marginTop = ''
-  window.scrollTo(place)
+  // Where the body wasn't fixed, the page has kept its place, or another page has come with its own.
+  window.scrollTo(wasFixed ? place : { left: place.left })
   tellEach(site, listeners, listener => listener.handleUnblockedBy(component))
+}
+
+/** Back may bring another page together with its popup. On phones, that page stands at this place, and stays there. */
+export function movePlace(site: ViewerSite, top: number): void {
+  const { holders, place } = site.$read(blocking)
+  const container = containerOf(site)
+  if (!holders.size || !container?.style.marginTop) return
+  place.top = top
+  container.style.marginTop = `${-Math.max(0.5, top)}px`
 }
 
 export function setSiteScrollingBlocked(this: ViewerSite, component: unknown, isBlocked: boolean): void {

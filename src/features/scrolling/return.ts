@@ -1,6 +1,7 @@
 // Brings the visitor back to the place at which he had left a page.
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
+import { movePlace } from './blocker'
 
 /** After so many milliseconds the visitor reads what he sees, and wants to stay there. */
 const PATIENCE = 10_000
@@ -13,6 +14,7 @@ export function returnToPlace(this: ViewerSite, place: number, from?: number): v
   const window = this.$read(windowObject)
   const page = window?.document.getElementById('SITE_CONTAINER')
   if (!window || !page) return
+  movePlace(this, place)
   const { href } = window.location
   const ending = new AbortController()
   const end = (): void => ending.abort()

@@ -1,8 +1,9 @@
 // When a page's code has made its first changes, it answers what the visitor has tapped and entered before. A page that
-// the code has made longer returns to the place where the visitor had left it.
+// the code has made longer returns to the place where the visitor had left it, or to the one that its address names.
 import { remove } from 'es-toolkit'
 import uniqueId from 'es-toolkit/compat/uniqueId'
 import { actionEvent } from '../../componentsCore/rootProps'
+import { decoded } from '../../helpers/addresses/address'
 import { whenShown } from '../../helpers/visitor/whenShown'
 import type { BeforeCode } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
@@ -18,8 +19,13 @@ export function codeHasRun(site: ViewerSite, context: CodeContext): void {
   // Later pages are shown with the first changes of their code.
   if (!window?.beforeCode || context !== site.$read(codeContexts).first) return
   whenShown(() => {
-    const { scrollY, acts = [] } = endNoting(window) ?? {}
-    if (scrollY && !window.location.hash) site.$call('returnToPlace', scrollY)
+    const early = endNoting(window)
+    const { scrollY, acts = [] } = early ?? {}
+    const place = decoded(window.location.hash.slice(1))
+    if (scrollY && !place) site.$call('returnToPlace', scrollY)
+    // The browser has found the place that the address names, but the code has moved it since.
+    const hasJustCome = early && 'scrollY' in early && scrollY === undefined
+    if (hasJustCome && place && window.scrollY) site.$call('scrollToAnchor', place, true)
     const answered = answerActs(site, context, acts)
     // The page itself repeats the last click, when it is ready.
     remove(window.earlyClicks ?? [], click => idsAround(click.target).some(id => answered.includes(id)))

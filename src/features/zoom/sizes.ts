@@ -8,6 +8,7 @@ export interface ZoomSizes {
   box: Size & { marginTop: number; marginLeft: number }
 }
 const TEXT_WIDTH = 500
+const LEAST_HEIGHT = 240
 const UNKNOWN: Size = { width: 320, height: 400 }
 
 export function fit({ width, height }: Partial<Size>, room: Size): Size {
@@ -18,11 +19,13 @@ export function fit({ width, height }: Partial<Size>, room: Size): Size {
 
 /**
  * `free` is the space around the box for the buttons. The picture gets at least half of the height, even with long
- * texts.
+ * texts. In low windows, such as those of visitors who enlarge pages fourfold, it gets up to `LEAST_HEIGHT`, and the
+ * texts are reached by scrolling.
  */
 export function zoomSizes(picture: Partial<Size>, screen: Size, free: Size, textHeight: number): ZoomSizes {
   const room = { width: screen.width - free.width, height: screen.height - free.height }
-  const fitted = fit(picture, { ...room, height: Math.max(room.height - textHeight, room.height / 2) })
+  const least = Math.min(room.height, LEAST_HEIGHT)
+  const fitted = fit(picture, { ...room, height: Math.max(room.height - textHeight, room.height / 2, least) })
   const textWidth = Math.min(TEXT_WIDTH, room.width)
   const width = textHeight ? Math.max(fitted.width, textWidth) : fitted.width
   const height = fitted.height + textHeight

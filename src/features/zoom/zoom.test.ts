@@ -97,6 +97,16 @@ test.each([
   ]).toEqual([fitted, place])
 })
 
+test('in a low window, the picture comes before its texts', () => {
+  const { picture } = zoomSizes(
+    { width: 600, height: 600 },
+    { width: 400, height: 230 },
+    { width: 84, height: 90 },
+    110,
+  )
+  expect(picture.height).toBe(140)
+})
+
 const alone = { hasPrevious: false, hasNext: false }
 const between = { hasPrevious: true, hasNext: true }
 test.each([

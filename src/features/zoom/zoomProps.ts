@@ -10,7 +10,7 @@ import { callback, input, rendererModel } from '../../view-model/input/inputMode
 import { operations } from '../../view-model/props/rows'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { translateAriaLabel } from '../../view-model/site/languages'
-import { innerDimensions, windowSize } from '../../view-model/site/screen'
+import { innerDimensions, type Size, windowSize } from '../../view-model/site/screen'
 import { currentNavigationInfo, pageOnly } from '../../view-model/site/site'
 import { compProp } from '../../view-model/structure/component'
 import { nonPageItemZoom, zoomedItem } from './model'
@@ -90,9 +90,15 @@ const windowEvents = operations([
   'exitMediaZoomMode',
 ])
 
+/** Wider than any scroll bar, in pixels. */
+const BEYOND_SCROLL_BARS = 40
+/** A tablet that zooms out until a wide page fits shows more than the document's width. */
+const shownWidth = (document: Size, inner: Size): number =>
+  inner.width - document.width > BEYOND_SCROLL_BARS ? inner.width : document.width
+
 export const zoomProps = value($ => ({
   items: $(items),
-  screen: { width: $(windowSize).width, height: $(innerDimensions).height },
+  screen: { width: shownWidth($(windowSize), $(innerDimensions)), height: $(innerDimensions).height },
   isCalm: Boolean($(input('AccessibilityAspect'))?.prefersReducedMotion),
   window: $(windowEvents),
   showItem: $(showItem),

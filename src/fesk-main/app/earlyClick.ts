@@ -9,7 +9,8 @@ const PATIENCE = 10_000
 const answered = '[href]:not([href^="javascript:"]), form, input, label, select, textarea, summary, audio, video'
 
 export function answerEarlyClick({ performance, earlyClicks }: Window): void {
-  const click = earlyClicks?.splice(0).at(-1)
+  // A double click is one click: the second would undo what the first turns on.
+  const click = earlyClicks?.splice(0).findLast(({ detail }) => detail < 2)
   const [adoption] = performance.getEntriesByName('hydrate complete')
   if (!click || !adoption || adoption.startTime - click.timeStamp > PATIENCE) return
   const target = click.target as Element

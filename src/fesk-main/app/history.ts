@@ -106,6 +106,6 @@ function takeScrollingOver(window: Window): void {
   if (!('scrollRestoration' in history)) return
   history.scrollRestoration = 'manual'
   window.addEventListener('pagehide', () => void (history.scrollRestoration = 'auto'))
-  // WebKit scrolls a page that comes back from its cache only after this event, and not if we take over at once.
-  window.addEventListener('pageshow', () => setTimeout(() => void (history.scrollRestoration = 'manual')))
+  // WebKit scrolls a page that comes back from its cache only when it next draws it, and not if we take over before.
+  window.addEventListener('pageshow', () => setTimeout(() => void (history.scrollRestoration = 'manual'), 500))
 }

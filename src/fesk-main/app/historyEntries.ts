@@ -15,8 +15,9 @@ function underThisName(address: string, { origin, protocol }: Location): string 
   return url && url.origin !== origin ? origin + url.href.slice(url.origin.length) : written
 }
 
-const focusedIdIn = ({ activeElement, body }: Document): string | undefined =>
-  activeElement && activeElement !== body ? activeElement.closest('[id]')?.id : undefined
+/** Most links in texts and posts have no id. Their address tells them apart. */
+const focusedIdIn = ({ activeElement }: Document): string =>
+  `${activeElement?.closest('[id]')?.id} ${activeElement?.getAttribute('href')}`
 
 interface Addresses {
   next: string

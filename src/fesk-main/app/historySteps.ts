@@ -47,7 +47,9 @@ export function load(this: HostInstance, visit: Visit, state: EntryState | null)
     restoreScrollTo,
     ...(restoreFocusTo && { restoreFocusTo }),
   }
-  this.setNavigationInfos(infosOfAddress(site, primaryPage))
+  const infos = infosOfAddress(site, primaryPage)
+  // At a popup's address, the page behind it is another one. The place belongs to that.
+  this.setNavigationInfos({ ...infos, primaryPage: { ...infos.primaryPage!, restoreScrollTo } })
 }
 
 export function scroll(this: HostInstance, visit: Visit, state: EntryState | null): void {

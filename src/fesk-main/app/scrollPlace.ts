@@ -3,7 +3,10 @@ import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
 
 export interface EntryState {
   latestScrollY?: number
-  /** The id of the element that had the focus when the visitor left the page. */
+  /**
+   * What had the focus when the visitor left the page: the id of the element, or of the closest one around it that has
+   * an id, a space, and the address of the link.
+   */
   focusedId?: string
   /** Whether a zoomed picture is open, and the entry before this one is its page. */
   isOverPage?: boolean

@@ -130,8 +130,10 @@ export function leave(element: Drawn): void {
     if (!level) return endPairing()
   }
   const isLeft = level?.next || level?.loose
-  if (isLeft && element.__ === level!.owner && element.__!.__k!.findLast(Boolean) === element) passRest(level!)
+  if (isLeft && element.__ === level!.owner && isLast(element)) passRest(level!)
 }
+
+const isLast = (element: Drawn): boolean => element.__!.__k!.findLast(Boolean) === element
 
 /**
  * Whether the component library can leave this element to a component that adopts it later. The library leaves the next
@@ -159,8 +161,8 @@ function take(level: Level, element: Drawn): Element | undefined {
   const { parent, next } = level
   const following = parent && next ? next.nextElementSibling : null
   // Reading ids takes a tenth of an adoption. The one that is adopted alone was found by its id before, and the only
-  // part of a part can be no other.
-  const isOnly = !parent || (!following && level.isFirst && typeof element.__!.type === 'string')
+  // part of a part can be no other. The last of two whose first one somebody has removed is no only one.
+  const isOnly = !parent || (!following && level.isFirst && typeof element.__!.type === 'string' && isLast(element))
   const isMeant = next && (isOnly ? next.localName === element.type : fits(next, element))
   if (!isMeant) return find(level, markup => fits(markup, element)) ?? takeLoose(level, element)
   level.next = following

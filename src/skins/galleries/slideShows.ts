@@ -4,6 +4,8 @@ import { wearing } from './itemParts'
 
 const slideShow = skin({
   parts: [el('div#itemsContainer'), el('div#buttonPrev'), el('div#buttonNext'), el('div#counter'), el('div#autoplay')],
+  // Slides cover the ring of their link, and are cut off at their edges.
+  css: { '%itemsContainer:has(:focus-visible)': 'outline:auto;' },
 })
 const controls = '%buttonPrev,%buttonNext,%autoplay'
 /** Slide shows that differ only in their slides. */

@@ -24,7 +24,11 @@ const isMobileView = '%[data-state~="mobileView"]'
 const row = (left: string): string =>
   `position:absolute;left:${left} !important;right:${left} !important;top:0;bottom:0;border:0;white-space:nowrap;` +
   `overflow:hidden;`
-const images = { '%images': 'position:absolute;white-space:nowrap;' }
+const images = {
+  '%images': 'position:absolute;white-space:nowrap;',
+  // The row cuts off what stands around its pictures, so the ring of the focus stands inside them.
+  '%images :focus-visible': 'outline-offset:-2px;',
+}
 /**
  * The arrows at both ends, which are the halves of one picture. They are translucent until the pointer is over them.
  * Their outer sides may be cut: what reaches over the edge of the page makes it wider on tablets.

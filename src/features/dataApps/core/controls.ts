@@ -1,6 +1,7 @@
 // The small controls that parts of older applications draw inside themselves.
 import { defineComponent, keys, skinBasedComp } from '../../../componentsCore'
 import { hideWhileMissing } from '../../../componentsCore/decoration'
+import { isSecondClick } from '../../../componentsCore/secondClick'
 import type { DataItem } from '../../../page/records'
 
 /** Pictures of items have a `src`, those of pages a `uri`. */
@@ -56,7 +57,8 @@ export const Toggle = defineComponent({
   getSkinProperties() {
     const { compData, onToggle } = this.props
     const isOn = this.state.$state === 'on'
-    const onClick = (): void => {
+    const onClick = (event: MouseEvent): void => {
+      if (isSecondClick(event)) return
       this.setState({ $state: isOn ? 'off' : 'on' })
       onToggle?.(!isOn)
     }

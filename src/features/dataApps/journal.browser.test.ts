@@ -307,6 +307,22 @@ test('pasted boxes are no wider than the post, and on paper neither are code and
   expect(await cut()).toEqual([])
 })
 
+test.each([20, 100])('a list of %i entries has room for its numbers', async count => {
+  const page = await visit(post)
+  const [number, room] = await page
+    .locator('article div > p + p')
+    .first()
+    .evaluate((next, count) => {
+      next.insertAdjacentHTML('beforebegin', `<ol>${`<li><span>${count}. </span>x</li>`.repeat(count)}</ol>`)
+      const item = next.previousElementSibling!.lastElementChild!
+      const start = item.getBoundingClientRect().left
+      const range = document.createRange()
+      range.selectNode(item.lastChild!)
+      return [range.getBoundingClientRect().left - start, start - next.parentElement!.getBoundingClientRect().left]
+    }, count)
+  expect(number).toBeLessThanOrEqual(room!)
+})
+
 test('posts in a language that is read from right to left stand so, in lists and on their own page', async () => {
   const { lists, ...site } = exampleSite()
   const [first] = lists!.collections['Posts']!

@@ -68,7 +68,9 @@ const contents: Rules = {
   '%_items h3': 'font-weight:bold;',
   '%_text > * + *': 'margin-top:1.2em !important;',
   '%_text ul': 'padding-inline-start:1.4em;list-style:disc;',
-  '%_text ol': 'padding-inline-start:1.4em;list-style:decimal;',
+  // Numbers stand in this room. What is beyond the text's edge would be cut off.
+  '%_text ol': 'padding-inline-start:2.1em;list-style:decimal;',
+  '%_text ol:has(> li:nth-child(100))': 'padding-inline-start:2.8em;',
   // Letters can be larger than the lines of their paragraph.
   '%_text span': 'line-height:normal;',
   // Pictures stand on lines of their own, where their paragraph's alignment wouldn't reach them. Browsers write it with a

@@ -19,6 +19,12 @@ const printedBackgrounds = `@media print {
   }
 }`
 
+/**
+ * At the end of a sheet, browsers move a picture to the next one, while its frame stays. So most of it would be cut off.
+ * A photo that is one piece with its frame continues on the next sheet.
+ */
+const printedPhotos = '@media print { [data-exact-height][style*="height:"]:not([style*="auto"]) { contain: size } }'
+
 /** The browser itself never asks again. */
 function showFailed(pictures: Iterable<HTMLImageElement>): void {
   for (const picture of pictures) {
@@ -30,7 +36,7 @@ function showFailed(pictures: Iterable<HTMLImageElement>): void {
 
 function begin(): void {
   const sheet = document.createElement('style')
-  sheet.textContent = missingPictures + printedBackgrounds
+  sheet.textContent = missingPictures + printedBackgrounds + printedPhotos
   document.head.append(sheet)
   addEventListener('online', () => showFailed(document.images))
   // The network may have been back before this code. Somebody else's pixels may answer without a picture, and would count

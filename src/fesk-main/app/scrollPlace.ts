@@ -34,8 +34,12 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
     'scroll',
     () => {
       clearTimeout(timer)
+      // Who goes back several pages quickly may be at another one's entry by then.
+      const { href } = location
       timer = window.setTimeout(
-        () => history.replaceState({ ...history.state, latestScrollY: scrollPlaceOf(window) }, ''),
+        () =>
+          href === location.href &&
+          history.replaceState({ ...history.state, latestScrollY: scrollPlaceOf(window) }, ''),
         REST,
       )
     },

@@ -35,11 +35,9 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
     () => {
       clearTimeout(timer)
       // Who goes back several pages quickly may be at another one's entry by then.
-      const { href } = location
+      const { state } = history
       timer = window.setTimeout(
-        () =>
-          href === location.href &&
-          history.replaceState({ ...history.state, latestScrollY: scrollPlaceOf(window) }, ''),
+        () => state === history.state && history.replaceState({ ...state, latestScrollY: scrollPlaceOf(window) }, ''),
         REST,
       )
     },

@@ -58,12 +58,12 @@ test('what is typed before the conversation is there goes on in it', async () =>
   const { page, chat } = await visit(host)
   await hook(chat, 'expand-button').press('Enter')
   await hook(chat, 'first-words').waitFor()
-  await page.keyboard.type('Are you there', { delay: 20 })
-  await hook(chat, 'message-input').waitFor()
-  await page.keyboard.type('? ')
-  expect(await hook(chat, 'message-input').inputValue()).toBe('Are you there? ')
+  // He goes on typing while one field follows the other, and no letter is lost.
+  const text = 'Are you there? '.repeat(15)
+  await page.keyboard.type(text, { delay: 10 })
+  expect(await hook(chat, 'message-input').inputValue()).toBe(text)
   await page.keyboard.press('Enter')
-  await expect.poll(() => talk(chat)).toEqual(sent('Are you there?'))
+  await expect.poll(() => talk(chat)).toEqual(sent(text.trim()))
 })
 
 test('who opens the chat after a release gets the new one, with what he has typed', async () => {

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
 import { tryOut } from '../members/accounts'
-import { chatOf, choose, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
+import { chatOf, choose, dot, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
 
 test('browsers that refuse storage to frames lose neither letters nor drafts', async () => {
   const host = await startChat()
@@ -221,12 +221,15 @@ test('cells of a spreadsheet are pasted as text, and a picture as a picture', as
   const { chat } = await visit(await startChat())
   await hook(chat, 'expand-button').click()
   const paste = (text: string) =>
-    hook(chat, 'message-input').evaluate((field, text) => {
-      const clipboardData = new DataTransfer()
-      clipboardData.items.add(new File(['x'], 'image.png', { type: 'image/png' }))
-      if (text) clipboardData.setData('text/plain', text)
-      return field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
-    }, text)
+    hook(chat, 'message-input').evaluate(
+      (field, { text, bytes }) => {
+        const clipboardData = new DataTransfer()
+        clipboardData.items.add(new File([new Uint8Array(bytes)], 'image.png', { type: 'image/png' }))
+        if (text) clipboardData.setData('text/plain', text)
+        return field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+      },
+      { text, bytes: [...dot.buffer] },
+    )
   expect(await paste('Bowl\t12\nCup\t8')).toBe(true)
   expect(await hook(chat, 'message-row').count()).toBe(0)
   expect(await paste('')).toBe(false)

@@ -56,7 +56,7 @@ export async function __vitePreload(load, files = [], importer) {
     return await load()
   } catch (error) {
     const detail = new URL(own, importer).href
-    for (const href of [...needed, detail]) fetch(href).catch(() => {})
+    for (const href of needed.concat(detail)) fetch(href, { cache: 'reload' }).catch(() => {})
     dispatchEvent(new CustomEvent('quv-code-missing', { detail }))
     throw error
   }

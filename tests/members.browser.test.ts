@@ -301,6 +301,21 @@ test('on phones the menu has the log-in, and makes room for its dialog', async (
   await page.locator('#menu').getByText('Hello Ana').waitFor()
 })
 
+test('on phones, a long email address stays within the notice that names it', async () => {
+  const clientSpecMap = { 7: { type: 'sitemembers', collectionType: 'ApplyForMembership' } } as const
+  const own = await startHost({ site: { ...exampleSite(), records: { rendererModel: { clientSpecMap } } } })
+  onTestFinished(own.close)
+  const page = await openPage(phone)
+  await page.goto(`${own.address}/seconds`)
+  await page.getByLabel('Email').fill('margarida.vasconcelos@ceramics.example')
+  await page.getByRole('textbox', { name: 'Password' }).fill('secret')
+  await page.getByRole('textbox', { name: 'Type it again' }).fill('secret')
+  await page.keyboard.press('Enter')
+  await page.getByText('The site owner will look at your request').waitFor()
+  const over = await page.getByRole('dialog').evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)
+  expect(over).toBe(0)
+})
+
 test('a double click on the log-in opens it, and a click beside the dialog closes it', async () => {
   const page = await openPage()
   await page.goto(host.address)

@@ -1,10 +1,7 @@
 // A visitor and the owner talk, each in his window, whatever happens to the line between them.
 import { expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
-import { chatOf, choose, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
-
-const bytes = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(bytes, 'base64') }
+import { chatOf, choose, dot, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
 
 test('both sides talk, see who is typing, and find the conversation on the next page', async () => {
   const host = await startChat()
@@ -185,11 +182,16 @@ test('pictures arrive and can be seen in full, files stay in their order, progra
     await input.setInputFiles({ name, mimeType, buffer: Buffer.from('x') })
     await hook(chat, 'file-problem').waitFor()
   }
-  await input.setInputFiles([dot, { name: 'list.txt', mimeType: 'text/plain', buffer: Buffer.from('2 bowls') }])
+  const list = { name: 'list.txt', mimeType: 'text/plain', buffer: Buffer.from('2 bowls') }
+  // This browser can't show it, so it comes as a file.
+  const photo = { name: 'photo.heic', mimeType: 'image/heic', buffer: Buffer.from('x') }
+  await input.setInputFiles([dot, list, photo])
   const owner = await openOwner(host)
   const picture = hook(owner, 'image-message').locator('img')
   await expect.poll(() => picture.evaluate(image => (image as HTMLImageElement).naturalWidth)).toBe(1)
-  await expect.poll(async () => (await talk(owner)).map(text => /list\.txt/.test(text))).toEqual([false, true])
+  await expect
+    .poll(async () => (await talk(owner)).map(text => /list\.txt|photo\.heic/.exec(text)?.[0]))
+    .toEqual([undefined, 'list.txt', 'photo.heic'])
   // A picture opens in a window of its own, and that can be left.
   await hook(chat, 'image-message').click()
   const preview = page.frameLocator('iframe[src*=imagePreview]')

@@ -7,6 +7,10 @@ import { exampleSite } from '../site/example'
 import type { Site } from '../siteFolder'
 import type { ChatSettings } from './chats'
 
+const bytes = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+/** The smallest picture. */
+export const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(bytes, 'base64') }
+
 export async function startChat(change: (site: Site) => void = () => {}): Promise<Host> {
   const site = structuredClone(exampleSite({ hasChat: true }))
   change(site)

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
 import { tryOut } from '../members/accounts'
-import { chatOf, choose, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
+import { chatOf, choose, dot, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
 
 test('browsers that refuse storage to frames lose neither letters nor drafts', async () => {
   const host = await startChat()
@@ -58,12 +58,12 @@ test('what is typed before the conversation is there goes on in it', async () =>
   const { page, chat } = await visit(host)
   await hook(chat, 'expand-button').press('Enter')
   await hook(chat, 'first-words').waitFor()
-  await page.keyboard.type('Are you there', { delay: 20 })
-  await hook(chat, 'message-input').waitFor()
-  await page.keyboard.type('? ')
-  expect(await hook(chat, 'message-input').inputValue()).toBe('Are you there? ')
+  // He goes on typing while one field follows the other, and no letter is lost.
+  const text = 'Are you there? '.repeat(15)
+  await page.keyboard.type(text, { delay: 10 })
+  expect(await hook(chat, 'message-input').inputValue()).toBe(text)
   await page.keyboard.press('Enter')
-  await expect.poll(() => talk(chat)).toEqual(sent('Are you there?'))
+  await expect.poll(() => talk(chat)).toEqual(sent(text.trim()))
 })
 
 test('who opens the chat after a release gets the new one, with what he has typed', async () => {
@@ -221,12 +221,15 @@ test('cells of a spreadsheet are pasted as text, and a picture as a picture', as
   const { chat } = await visit(await startChat())
   await hook(chat, 'expand-button').click()
   const paste = (text: string) =>
-    hook(chat, 'message-input').evaluate((field, text) => {
-      const clipboardData = new DataTransfer()
-      clipboardData.items.add(new File(['x'], 'image.png', { type: 'image/png' }))
-      if (text) clipboardData.setData('text/plain', text)
-      return field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
-    }, text)
+    hook(chat, 'message-input').evaluate(
+      (field, { text, bytes }) => {
+        const clipboardData = new DataTransfer()
+        clipboardData.items.add(new File([new Uint8Array(bytes)], 'image.png', { type: 'image/png' }))
+        if (text) clipboardData.setData('text/plain', text)
+        return field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+      },
+      { text, bytes: [...dot.buffer] },
+    )
   expect(await paste('Bowl\t12\nCup\t8')).toBe(true)
   expect(await hook(chat, 'message-row').count()).toBe(0)
   expect(await paste('')).toBe(false)

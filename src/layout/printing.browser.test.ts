@@ -123,3 +123,27 @@ test('on responsive sites, photos fill their frames on paper, too', async () => 
   }
   await expect.poll(print, { timeout: 10_000 }).toEqual([500, 400])
 })
+
+test('a photo at the end of a sheet stays in its frame', async () => {
+  const photos = [0, 1, 2, 3, 4, 5].map(at => photo('bowls.jpg', 'Bowls', [0, at * 420, 640, 400]))
+  const own = await startHost({ site: siteOf(photos), rendersPages: true })
+  onTestFinished(own.close)
+  const page = await openPage({ viewport: { width: 1440, height: 900 } })
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const measured = await page.evaluateHandle(() => {
+    const all: number[][] = []
+    const topOf = (element: Element) => element.getBoundingClientRect().top
+    matchMedia('print').addEventListener('change', ({ matches }) => {
+      const pictures = [...document.querySelectorAll('[data-exact-height] img')]
+      if (matches) all.push(pictures.map(one => Math.round(topOf(one) - topOf(one.closest('[data-exact-height]')!))))
+    })
+    return all
+  })
+  // The code for printing comes after the first render.
+  const print = async () => {
+    await page.pdf({ format: 'A4' })
+    return (await measured.jsonValue()).at(-1)
+  }
+  await expect.poll(print, { timeout: 10_000 }).toEqual([0, 0, 0, 0, 0, 0])
+})

@@ -40,7 +40,7 @@ export function completeSession({ quvBiSession: session, bodyCacheable, dynamicM
 
 /** In browsers without paint times, takes the first frame after the body got a size. */
 export function signalFirstPaint(window: Window): void {
-  const isTold = 'PerformanceObserver' in window && PerformanceObserver.supportedEntryTypes?.includes('paint')
+  const isTold = PerformanceObserver.supportedEntryTypes?.includes('paint')
   if (isTold || !('ResizeObserver' in window)) return
   const observer = new ResizeObserver(entries => {
     if (!entries.some(({ contentRect }) => contentRect.width > 0 && contentRect.height > 0)) return

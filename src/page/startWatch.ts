@@ -118,12 +118,14 @@ function showWithoutViewer(
 let policy: { createScriptURL(address: string): string } | undefined
 
 /** Requests a failed script once more. Needed scripts are marked, with "page" if the page can't start without them. */
-function askAgain({ document, trustedTypes, startWatch }: Window & StrictWindow, failed: HTMLScriptElement): void {
+async function askAgain({ document, trustedTypes, startWatch }: Window & StrictWindow, failed: HTMLScriptElement) {
   if (!navigator.onLine) return window.addEventListener('online', () => askAgain(window, failed), { once: true })
   const { type, crossOrigin, nonce, src, dataset } = failed
   const script = document.createElement('script')
   policy ??= trustedTypes?.createPolicy('quv-page', { createScriptURL: address => address })
   Object.assign(script, { type, crossOrigin, nonce, src: policy?.createScriptURL(src) ?? src })
   if (dataset['needed'] === 'page') script.onerror = startWatch!.giveUp
+  // A hotel's login page may have come in its place, and browsers can keep that for days.
+  await fetch(src, { cache: 'reload' }).catch(() => {})
   document.head.append(script)
 }

@@ -81,6 +81,27 @@ test.each(['SeparateArrowDownMenuNSkin', 'ForkedRibbonMenuSkin'])(
   },
 )
 
+test('in older looks, entries of several words stay in one line, though their buttons have whole pixels', async () => {
+  const site = exampleSite()
+  const { structure, data } = site.pages['masterPage']!
+  const header = structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+  const menu = header.components!.find(({ id }) => id === 'site-menu')!
+  const skin = 'wysiwyg.viewer.skins.dropmenu.ForkedRibbonMenuSkin'
+  data['theme_data']!['old'] = { ...data['theme_data']![menu.styleId!]!, id: 'old', skin }
+  Object.assign(menu, { skin, styleId: 'old' })
+  const items = Object.values(data['document_data']!)
+  const names = { Pots: 'Wide strips', Workshop: 'On the hill', Visit: 'To us' }
+  for (const [name, longer] of Object.entries(names)) items.find(({ label }) => label === name)!['label'] = longer
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const labels = page.locator('#site-menuitemsContainer [aria-hidden="false"] p')
+  const heights = await labels.evaluateAll(shown => shown.map(label => label.clientHeight))
+  expect([heights.length > 2, new Set(heights).size]).toEqual([true, 1])
+})
+
 test('after "back", the entry that has the focus again opens its list only when a key reaches it', async () => {
   const host = await startHost()
   onTestFinished(host.close)

@@ -1,6 +1,7 @@
 // Checks the markup of texts in a browser.
-import { expect, test } from 'vitest'
-import { inPage } from '../../../tests/browser'
+import { expect, onTestFinished, test } from 'vitest'
+import { siteOf, startHost, text as textPart } from '../../../dev-host'
+import { inPage, openPage, phone } from '../../../tests/browser'
 import type { Text } from './text.testPage'
 
 const page = inPage<typeof import('./text.testPage')>('src/components/text/text.testPage.ts')
@@ -78,4 +79,15 @@ const rows: [claim: string, text: Text, parts: string[]][] = [
 test('texts have the markup for their settings', async () => {
   const markups = await page.markupsOf(rows.map(([, text]) => text))
   rows.forEach(([claim, , parts], at) => parts.forEach(part => expect(markups[at], claim).toContain(part)))
+})
+
+test('on phones, the last column of a wide table can be reached', async () => {
+  const table = '<table style="width:640px"><tr><td>Monday</td><td>Salsa</td><td>12.00</td></tr></table>'
+  const host = await startHost({ site: siteOf([textPart(table, [0, 0, 640, 40], [20, 20, 280, 40])]) })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  const price = page.getByText('12.00')
+  await price.evaluate(cell => cell.scrollIntoView({ inline: 'end' }))
+  expect(await price.evaluate(cell => cell.getBoundingClientRect().right <= innerWidth)).toBe(true)
 })

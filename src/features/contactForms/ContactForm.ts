@@ -94,6 +94,9 @@ const contactForm = (name: string): ComponentDefinition =>
         this.setState({ stage: 'incomplete' })
         return inputs.find(input => !input.validity.valid)?.focus()
       }
+      // Who sends from a field by its keyboard sees the answer, too: it stands beside the button. On phones, this closes
+      // the keyboard, which may cover both.
+      this.refs['send']?.focus()
       if (this.props.isPreview) return this.setState({ stage: 'sent' })
       const filled = this.shownFields().map(
         ({ fieldType = '', fieldLabel = '' }, at): FilledField => ({

@@ -46,6 +46,26 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
   await expect.poll(() => leads().length).toBe(1)
 })
 
+test('who sends a form by the keyboard from its first field sees the answer below the last one', async () => {
+  const host = await startHost({
+    site: siteOf([
+      { id: 'letter', style: 'contactForm', box: [0, 0, 400, 400], mobile: undefined, data: { type: 'ContactForm' } },
+    ]),
+  })
+  onTestFinished(host.close)
+  // As high as what an open keyboard leaves of a phone's screen.
+  const page = await openPage({ viewport: { width: 390, height: 330 } })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const fields = page.locator('#letter input, #letter textarea')
+  for (const field of await fields.all()) await field.fill('ann@example.com')
+  await fields.first().press('Enter')
+  const answer = page.getByText('on its way')
+  await answer.waitFor()
+  const { y, height } = (await answer.boundingBox())!
+  expect(y >= 0 && y + height <= 330).toBe(true)
+})
+
 test('what a visitor has written is still there when he opens the popup again', async () => {
   const host = await startHost()
   onTestFinished(host.close)

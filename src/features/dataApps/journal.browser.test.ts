@@ -278,6 +278,51 @@ test('in a post, the words of a wide table stay whole, and large letters have ro
   expect(next! - one!).toBeGreaterThanOrEqual(60)
 })
 
+test('pasted boxes are no wider than the post, and on paper neither are code and tables', async () => {
+  const { lists, ...site } = exampleSite()
+  const [first] = lists!.collections['Posts']!
+  const words = 'clay '.repeat(60)
+  const text =
+    `<div style="width:900px;padding:20px">${words}</div><pre>${words}</pre>` +
+    `<table width="900"><tr><td>${'kiln'.repeat(60)}</td><td>${words}</td></tr></table>`
+  const posts = [{ ...first!, mediaText: { text } }]
+  const own = await startHost({ site: { ...site, lists: { collections: { Posts: posts } } } })
+  onTestFinished(own.close)
+  const page = await openPage(phone)
+  await page.goto(`${own.address}/single-post/${first!['permalink']}`)
+  await page.locator('article pre').waitFor()
+  /** The elements with words beyond the post's edge. */
+  const cut = () =>
+    page.locator('article').evaluate(article => {
+      const { right } = article.getBoundingClientRect()
+      const range = document.createRange()
+      return [...article.querySelectorAll('div[style],pre,table')].flatMap(one => {
+        range.selectNodeContents(one)
+        // The space at the end of a line may hang over the edge.
+        return range.getBoundingClientRect().right > right + 12 ? one.localName : []
+      })
+    })
+  expect(await cut()).toEqual(['pre', 'table'])
+  await page.emulateMedia({ media: 'print' })
+  expect(await cut()).toEqual([])
+})
+
+test.each([20, 100])('a list of %i entries has room for its numbers', async count => {
+  const page = await visit(post)
+  const [number, room] = await page
+    .locator('article div > p + p')
+    .first()
+    .evaluate((next, count) => {
+      next.insertAdjacentHTML('beforebegin', `<ol>${`<li><span>${count}. </span>x</li>`.repeat(count)}</ol>`)
+      const item = next.previousElementSibling!.lastElementChild!
+      const start = item.getBoundingClientRect().left
+      const range = document.createRange()
+      range.selectNode(item.lastChild!)
+      return [range.getBoundingClientRect().left - start, start - next.parentElement!.getBoundingClientRect().left]
+    }, count)
+  expect(number).toBeLessThanOrEqual(room!)
+})
+
 test('posts in a language that is read from right to left stand so, in lists and on their own page', async () => {
   const { lists, ...site } = exampleSite()
   const [first] = lists!.collections['Posts']!

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
-import { openPage } from '../../../tests/browser'
+import { openPage, phone } from '../../../tests/browser'
 import type { HtmlEmbed } from '../../page/records'
 
 const marked = (id: string) => `<p class="own">${id}</p><script>(window.ran ??= []).push('${id}')</script>`
@@ -316,4 +316,42 @@ test('scripts and styles of the owner that come after the viewer find the page a
   await page.waitForFunction('window.heard?.length === 2')
   // Unless the parts below the texts make room, the page hardly grows.
   await expect.poll(height).toBeGreaterThan(before + 200)
+})
+
+test('the window scrolls, also where the owner hides what is too wide', async () => {
+  const own = [
+    embed('wide', 'head', { loadOnce: true }, '<style>html, body { overflow-x: hidden }</style>'),
+    // Somebody may scroll before the viewer is there.
+    embed('early', 'bodyEnd', { loadOnce: true }, '<script>document.body.scrollTop = 700</script>'),
+  ]
+  const site = exampleSite()
+  const records = { ...site.records, publicModel: { htmlEmbeds: own } }
+  const host = await startHost({ site: { ...site, records }, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  const place = () => page.evaluate(() => [scrollY, document.body.scrollTop])
+  await page.goto(host.address)
+  await expect.poll(place).toEqual([700, 0])
+  await page.evaluate(() => document.querySelector<HTMLElement>('a[href$="/workshop"]')!.click())
+  await page.waitForURL('**/workshop')
+  await expect.poll(place).toEqual([0, 0])
+  await page.goBack()
+  await expect.poll(place).toEqual([700, 0])
+})
+
+test('on phones, the page keeps its place while a tool of the owner locks it', async () => {
+  const host = await startHost({ site: exampleSite(), rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  const places = await page.evaluate(() => {
+    const { style } = document.documentElement
+    const scrolledWith = (overflow: string) => {
+      style.overflow = overflow
+      return document.body.getBoundingClientRect().top
+    }
+    scrollTo(0, 700)
+    return ['', 'hidden', ''].map(scrolledWith)
+  })
+  expect(places).toEqual([-700, -700, -700])
 })

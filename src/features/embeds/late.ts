@@ -15,6 +15,7 @@ import { searchTags } from '../searchTags'
 import type { ShownPage } from './index'
 import { changeEmbeds, completeEmbeds } from './ownMarkup'
 import { openEmbedsApi, tellPageNavigation } from './scriptsApi'
+import { letWindowScroll } from './windowScrolling'
 
 /** The page before stays until the next one's site code has run. */
 const pageNotice = effect(followPage, $ => {
@@ -52,7 +53,7 @@ function followPage(
       tellPageNavigation(this, { name: title, id: pageId })
       await whenDocumentReady()
       changeEmbeds(window.document, markup, before.pageId, pageId)
-      if (markup.some(isStyleOfPages)) measureAnew(this)
+      if (markup.some(isStyleOfPages)) heedStyles(this, window.document)
     })
   const isOther = (['pageId', 'innerRoute', 'tpaInnerRoute'] as const).some(name => page[name] !== before[name])
   if (isOther) tellHolder(window, 'dorvoPageChange')
@@ -60,9 +61,10 @@ function followPage(
 
 /** The owner's styles and scripts may come after the page was laid out, and change the size of its texts. */
 function followStyles(site: ViewerSite, document: Document): void {
-  afterOwnScripts(document, () => measureAnew(site))
+  letWindowScroll(document)
+  afterOwnScripts(document, () => heedStyles(site, document))
   const hear = ({ target }: Event): void => {
-    if (target instanceof HTMLLinkElement && target.sheet) measureAnew(site)
+    if (target instanceof HTMLLinkElement && target.sheet) heedStyles(site, document)
   }
   document.addEventListener('load', hear, true)
 }
@@ -70,7 +72,10 @@ function followStyles(site: ViewerSite, document: Document): void {
 const isStyleOfPages = ({ pages, content }: HtmlEmbed): boolean => Boolean(pages) && /<style/i.test(content.html)
 
 /** Lays out what looks different now, as after a new font. */
-const measureAnew = (site: ViewerSite): void => void site.$call('emitEvent', 'fontLoad')
+function heedStyles(site: ViewerSite, document: Document): void {
+  letWindowScroll(document)
+  site.$call('emitEvent', 'fontLoad')
+}
 
 /** Tells a page that shows the site in a frame. */
 function tellHolder(window: Window, type: 'dorvoReady' | 'dorvoPageChange'): void {

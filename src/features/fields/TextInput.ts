@@ -53,8 +53,13 @@ export const TextInput = defineComponent({
   propTypes: { isResponsive: keys.RendererModel.isResponsive },
   given: {} as { isPreset?: boolean; message?: string; onChange?(event: Event): void },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.appinputs.AppsTextInputSkin',
-  /** The latest change that wasn't reported yet. */
-  members: {} as { lastChange?: Event | undefined },
+  members: {} as {
+    /** The latest change that wasn't reported yet. */
+    lastChange?: Event | undefined
+    isComposing?: boolean
+    /** What site code has made of a word that is still being composed. */
+    laterValue?: string | undefined
+  },
 
   getInitialState(): { value: string; $validity: string } {
     const { id, compData, message } = this.props
@@ -73,7 +78,9 @@ export const TextInput = defineComponent({
     const value = next.compData?.value
     // While the model doesn't know the latest input yet, its old value must not overwrite it.
     if (value === undefined || value === compData?.value || value === this.state.value) return
-    this.setState({ value }, caretKeeper(this.refs.input))
+    // Keyboards of phones compose each word. One that changes meanwhile would be written once more with each letter.
+    this.laterValue = this.isComposing ? value : ''
+    if (!this.laterValue) this.setState({ value }, caretKeeper(this.refs.input))
     // Site code empties a form that it has sent. The visitor has left nothing out.
     if (!value) this.hideValidityIndication()
   },
@@ -91,9 +98,17 @@ export const TextInput = defineComponent({
     this.refs.input?.setCustomValidity(message)
   },
 
+  onCompositionEnd() {
+    const { laterValue: value } = this
+    this.isComposing = false
+    this.laterValue = undefined
+    if (value) this.setState({ value }, caretKeeper(this.refs.input))
+  },
   onInput(event: Event) {
     const { value } = event.target as HTMLInputElement
+    this.isComposing = (event as InputEvent).isComposing
     if (value !== this.state.value) {
+      this.laterValue = undefined
       this.lastChange = event
       this.setState({ value })
       this.updateData({ value })
@@ -187,6 +202,8 @@ export const TextInput = defineComponent({
         style: { ...this.inputFont(), ...(side && textPadding !== undefined && { [side]: textPadding }) },
         onClick: (event: MouseEvent) => isPreset && (event.target as HTMLInputElement).select(),
         onInput: this.onInput,
+        // Elements have no such property, so the name is taken as it stands.
+        oncompositionend: this.onCompositionEnd,
         // Beside packages from outside, `onChange` would mean each letter.
         onChangeCapture: this.onChange,
         onBlur: this.onBlur,

@@ -56,6 +56,19 @@ test('the visitor goes on typing where he is while site code puts his words into
   expect(await input.inputValue()).toBe('555 01 492')
 })
 
+test('a word that a phone’s keyboard composes is there once, though site code writes it in capitals', async () => {
+  const { page, input } = await show('TextInput', { compData: { value: '' } })
+  const keyboard = await page.context().newCDPSession(page)
+  await input.focus()
+  for (const text of ['t', 'te', 'ten']) {
+    await keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+    await page.evaluate(value => (window as any).field.update({ compData: { value } }), text)
+    await page.evaluate(value => (window as any).field.update({ compData: { value } }), text.toUpperCase())
+  }
+  await keyboard.send('Input.insertText', { text: 'ten' })
+  await expect.poll(() => input.inputValue()).toBe('TEN')
+})
+
 test('what is wrong stands beside a field once the visitor has left it, until that is mended', async () => {
   const { page, input, fault } = await show('TextInput', {
     compData: { textType: 'email' },

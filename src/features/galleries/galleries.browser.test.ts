@@ -30,6 +30,12 @@ test.each([
   const strip = () => leftOf(page, 'shelf-rowimages')
   const start = await strip()
   await page.hover(`#shelf-rowswipe${end}HitArea`)
+  // It moves before it has its full speed.
+  await page.waitForFunction(left => {
+    const row = document.getElementById('shelf-rowimages')!
+    const isSpeedingUp = row.getAnimations().some(({ playbackRate }) => Math.abs(playbackRate) < 1)
+    return isSpeedingUp && Math.abs(row.getBoundingClientRect().left - left) > 2
+  }, start)
   await expect.poll(async () => ((await strip()) - start) * sign).toBeGreaterThan(60)
   await page.mouse.move(5, 5)
   await expect.poll(async () => (await strip()) === (await strip())).toBe(true)

@@ -117,7 +117,8 @@ export class Glide {
     this.last = now
     this.speed = wanted > this.speed ? Math.min(wanted, this.speed + change) : Math.max(wanted, this.speed - change)
     if (!this.speed && !wanted) return this.rest()
-    animation.playbackRate = this.speed
+    // Setting `playbackRate` at each frame would keep the animation from starting until the row has its full speed.
+    animation.updatePlaybackRate(this.speed)
     if (this.speed && animation.playState === 'paused') animation.play()
     if (this.speed !== wanted) this.frame = requestAnimationFrame(this.follow)
   }

@@ -19,23 +19,44 @@ const printedBackgrounds = `@media print {
   }
 }`
 
+/**
+ * At the end of a sheet, browsers move a picture to the next one, while its frame stays. So most of it would be cut off.
+ * A photo that is one piece with its frame continues on the next sheet.
+ */
+const printedPhotos = '@media print { [data-exact-height][style*="height:"]:not([style*="auto"]) { contain: size } }'
+
 /** The browser itself never asks again. */
 function showFailed(pictures: Iterable<HTMLImageElement>): void {
   for (const picture of pictures) {
-    // One that nobody has scrolled to isn't complete.
-    const { src, complete, naturalWidth } = picture
-    if (src && complete && !naturalWidth) picture.src = src
+    const { src } = picture
+    if (hasFailed(picture)) picture.src = src
+  }
+}
+/** One that nobody has scrolled to isn't complete. */
+const hasFailed = ({ src, complete, naturalWidth }: HTMLImageElement): boolean => !!src && complete && !naturalWidth
+
+/**
+ * The login page of a hotel's network may have come in place of a picture, and the browser can keep that for days. So
+ * these are asked for past its cache.
+ */
+function showOwnFailed(): void {
+  for (const picture of document.querySelectorAll<HTMLImageElement>('quv-image img')) {
+    const show = (): void => showFailed([picture])
+    const request = { cache: 'reload', mode: 'no-cors', credentials: 'include' } as const
+    if (hasFailed(picture)) fetch(picture.src, request).then(show, show)
   }
 }
 
 function begin(): void {
   const sheet = document.createElement('style')
-  sheet.textContent = missingPictures + printedBackgrounds
+  sheet.textContent = missingPictures + printedBackgrounds + printedPhotos
   document.head.append(sheet)
   addEventListener('online', () => showFailed(document.images))
   // The network may have been back before this code. Somebody else's pixels may answer without a picture, and would count
   // the visit twice.
-  showFailed(document.querySelectorAll<HTMLImageElement>('quv-image img'))
+  showOwnFailed()
+  // Who signs in to a network does so in another tab, and the browser was online all the time.
+  document.addEventListener('visibilitychange', () => document.hidden || showOwnFailed())
 }
 
 export default part({ effects: [effect(begin, () => [])] })

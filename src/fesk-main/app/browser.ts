@@ -6,10 +6,14 @@ import type { FetchFunction, HostServices } from '../../host-model'
 const LIMIT = 30_000
 
 export function browserServices(window: Window): Pick<HostServices, 'fetch' | 'wait' | 'openAddress'> {
+  /** The login page of a hotel's network may have come in place of a document. The browser can keep that for days. */
+  let cache: RequestCache | undefined
   const fetch: FetchFunction = async (address, options, type = 'json') => {
-    const response = await window.fetch(address, { signal: AbortSignal.timeout?.(LIMIT), ...options })
+    const response = await window.fetch(address, { cache, signal: AbortSignal.timeout?.(LIMIT), ...options })
     if (!response.ok && !options?.allowErrors) throw response
-    return response[type]()
+    const body = response[type]()
+    body.catch(() => (cache = 'reload'))
+    return body
   }
   return {
     fetch,

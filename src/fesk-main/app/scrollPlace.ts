@@ -34,8 +34,10 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
     'scroll',
     () => {
       clearTimeout(timer)
+      // Who goes back several pages quickly may be at another one's entry by then.
+      const { state } = history
       timer = window.setTimeout(
-        () => history.replaceState({ ...history.state, latestScrollY: scrollPlaceOf(window) }, ''),
+        () => state === history.state && history.replaceState({ ...state, latestScrollY: scrollPlaceOf(window) }, ''),
         REST,
       )
     },

@@ -36,6 +36,14 @@ test('columns follow each other, and pictures keep their shape', () => {
     last: [20, 320, 100, 40],
   })
 })
+test('each picture of a row is followed by its own texts', () => {
+  const row = (type: string, y: number) => [0, 330, 660].map(x => node(`${type} ${y} ${x}`, type, [x, y, 300, 30]))
+  const places = placesOf([0, 100].flatMap(y => [...row('WPhoto', y), ...row('WRichText', y + 40)]))
+  const read = Object.keys(places).sort((a, b) => places[a]![1] - places[b]![1])
+  expect(read).toEqual(
+    [0, 100].flatMap(y => [0, 330, 660].flatMap(x => [`WPhoto ${y} ${x}`, `WRichText ${y + 40} ${x}`])),
+  )
+})
 test('what stands on a picture still does, and the picture is as high as that needs', () => {
   const components = [
     node('picture', 'WPhoto', [0, 0, 980, 280]),

@@ -32,6 +32,7 @@ const pictures = widgets(
   'MediaPlayer',
   'VerticalLine',
 )
+const captions = [TEXT, ...widgets('SiteButton')]
 /** Components that show one of their children at a time. */
 const decks = widgets('BoxSlideShow', 'StripContainerSlideShow', 'StateBox', 'StateStrip')
 
@@ -61,8 +62,8 @@ function arrange(nodes: readonly DocumentStructure[], width: number): { nodes: D
 
   /** Places some nodes below `top`, and returns where they end. */
   function place(some: readonly DocumentStructure[], top: number): number {
-    const parts = (['y', 'x'] as const).map(axis => splitToFragments(some, axis)).find(({ length }) => length > 1)
-    if (parts) return parts.reduce((end, { comps }) => place(comps, end), top)
+    const parts = [withCaptions(split(some, 'y')), split(some, 'x')].find(({ length }) => length > 1)
+    if (parts) return parts.reduce((end, part) => place(part, end), top)
     const [largest, ...others] = [...some].sort((a, b) => areaOf(b) - areaOf(a))
     if (!others.length) return placeOne(largest!, top)
     if (isBehind(largest!, others)) return placeOne(largest!, top, place(others, top + GAP) + GAP)
@@ -75,6 +76,26 @@ function arrange(nodes: readonly DocumentStructure[], width: number): { nodes: D
     placed.set(node, { ...fitted, layout: { ...fitted.layout, y, height } })
     return y + height
   }
+}
+
+const split = (nodes: readonly DocumentStructure[], axis: 'x' | 'y'): DocumentStructure[][] =>
+  splitToFragments(nodes, axis).map(({ comps }) => comps)
+
+/** Joins a row of pictures with the rows below it that have a text or button for each, so that these stay together. */
+function withCaptions(rows: readonly DocumentStructure[][]): DocumentStructure[][] {
+  const groups: DocumentStructure[][] = []
+  for (const row of rows) {
+    const above = groups.at(-1)
+    if (above && areCaptions(row, above)) above.push(...row)
+    else groups.push([...row])
+  }
+  return groups
+}
+function areCaptions(row: readonly DocumentStructure[], above: readonly DocumentStructure[]): boolean {
+  const shown = above.filter(({ componentType }) => pictures.includes(componentType))
+  if (shown.length < 2 || !row.every(({ componentType }) => captions.includes(componentType))) return false
+  const columns = split([...above, ...row], 'x')
+  return columns.length === shown.length && columns.every(column => row.some(node => column.includes(node)))
 }
 
 /** Whether a component is the background of the others. */

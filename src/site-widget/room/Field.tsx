@@ -1,6 +1,6 @@
 // The field for a text: it grows with it, Enter sends it, and files can be pasted.
 import type { Ref } from 'preact'
-import { useEffect, useImperativeHandle, useRef } from 'preact/hooks'
+import { useEffect, useImperativeHandle, useLayoutEffect, useRef } from 'preact/hooks'
 import { isComposing } from '../view/composing'
 import { writingLook } from '../view/writingLook'
 import { pastedFiles } from './files'
@@ -23,7 +23,8 @@ export function Field({ ref, text, label, onWrite, onSend, onFiles }: Props) {
     current.style.height = ''
     current.style.height = `${Math.min(120, Math.max(36, current.scrollHeight))}px`
   }, [text])
-  useEffect(takeFocus, [])
+  // Before the next key: a letter typed between drawing and an effect would be lost with the earlier field.
+  useLayoutEffect(takeFocus, [])
 
   /**
    * The chat has opened before this field was there, or a form has stood in its place. The page around it stays where

@@ -30,23 +30,28 @@ export function pastedFiles(pasted: Pick<DataTransfer, 'files' | 'getData'> | nu
 /** Shows the file at once. It is uploaded as soon as the line allows. */
 export async function sendFile(file: File, source: FileSource, room: ConversationProps): Promise<void> {
   const { client, chatroomId, translate, upload } = room
-  const isPicture = file.type.startsWith('image/')
   const preview = URL.createObjectURL(file)
+  // Many browsers can't show the photos of some phones (HEIC). Such a photo can still be saved, as any other file.
+  const size = file.type.startsWith('image/') ? await sizeOf(preview) : undefined
+  const isPicture = size !== undefined
   const facts = { fileName: file.name, fileSize: file.size, ...(!isPicture && { type: file.type }) }
   const summary = translate(isPicture ? 'message.sent.photo' : 'message.sent.file')
   const given = { chatroomId, userId: client.userId(), summary }
-  const shown = fromFile({ ...given, file: { uri: preview, ...facts, ...(isPicture && (await sizeOf(preview))) } })
+  const shown = fromFile({ ...given, file: { uri: preview, ...facts, ...size } })
   client.sendMessage(shown, async () => {
     const stored = await upload(file, source)
     return { ...shown, data: fromFile({ ...given, file: { ...facts, ...stored } }).data }
   })
 }
 
-/** The size of a picture, so that its place in the list is right before it is drawn. */
-const sizeOf = (address: string): Promise<{ width?: number; height?: number }> =>
+/**
+ * The size of a picture, so that its place in the list is right before it is drawn. `undefined` for what the browser
+ * can't draw.
+ */
+const sizeOf = (address: string): Promise<{ width: number; height: number } | undefined> =>
   new Promise(resolve => {
     const picture = new Image()
     picture.onload = () => resolve({ width: picture.naturalWidth, height: picture.naturalHeight })
-    picture.onerror = () => resolve({})
+    picture.onerror = () => resolve(undefined)
     picture.src = address
   })

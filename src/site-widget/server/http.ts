@@ -39,6 +39,8 @@ const PATIENCE = 30_000
 /** Files get more time: the slowest line that still counts as one carries so many bytes in a millisecond. */
 const SLOWEST = 5
 
+const isPage = /^\s*<(?:!doctype|html)\b/i
+
 export function createHttp(
   { fetch, location }: Pick<typeof globalThis, 'fetch'> & { location: Pick<Location, 'origin'> },
   instance: string,
@@ -66,6 +68,8 @@ export function createHttp(
     }).catch(unreachable)
     const received = await answer.text().catch(unreachable)
     if (!answer.ok) throw new RequestFailure(url.pathname, answer.status)
+    // The login page of a hotel's network, which answers in place of the service until the visitor has signed in.
+    if (isPage.test(received)) unreachable(new Error('A page came in place of the answer.'))
     return unwrapped(parseJson(received) ?? received, url.pathname)
   }
 }

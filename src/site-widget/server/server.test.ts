@@ -9,7 +9,7 @@ function open(answer: unknown, status = 200) {
   const sent: [address: string, headers: object][] = []
   const fetch = async (address: string, { headers }: { headers: object }) => {
     sent.push([address, headers])
-    return new Response(JSON.stringify(answer), { status })
+    return new Response(typeof answer === 'string' ? answer : JSON.stringify(answer), { status })
   }
   const http = createHttp({ fetch, location: { origin: 'https://a.example' } } as never, instance, languages)
   return { http, sent }
@@ -43,6 +43,8 @@ test('files get time by their size, so that slow lines carry them too', async ()
 test('a failure is none of success, and says whether another try may help', async () => {
   await expect(open({ success: false }).http('GET', '/x')).rejects.toMatchObject({ status: 500, isPassing: false })
   await expect(open({}, 503).http('GET', '/x')).rejects.toMatchObject({ isPassing: true })
+  // Until the visitor has signed in to a hotel's network, its login page answers.
+  await expect(open('<!DOCTYPE html><form>').http('POST', '/x')).rejects.toMatchObject({ isPassing: true })
   await expect(open({}, 404).http('GET', '/x?token=t0p')).rejects.toMatchObject({
     isPassing: false,
     message: '/x has answered with status 404.',

@@ -41,6 +41,9 @@ const contents: Rules = {
   '%_words': 'flex:3 1 260px;min-width:0;display:flex;flex-direction:column;gap:10px;',
   // Whatever the styles in a post say, it stays in its place.
   '%_text,%_excerpt': 'contain:paint;',
+  // Text pasted from elsewhere brings the widths that it had there, and would be cut off.
+  '%_text [style*="width"]:not(td):not(th):not(table),%_excerpt [style*="width"]':
+    'max-width:100%;box-sizing:border-box;',
   '%_excerpt': 'display:-webkit-box;-webkit-line-clamp:4;-webkit-box-orient:vertical;overflow:hidden;',
   '%_pages': `display:flex;justify-content:space-between;gap:16px;border-top:${line};padding:20px 0 0;`,
 
@@ -65,7 +68,9 @@ const contents: Rules = {
   '%_items h3': 'font-weight:bold;',
   '%_text > * + *': 'margin-top:1.2em !important;',
   '%_text ul': 'padding-inline-start:1.4em;list-style:disc;',
-  '%_text ol': 'padding-inline-start:1.4em;list-style:decimal;',
+  // Numbers stand in this room. What is beyond the text's edge would be cut off.
+  '%_text ol': 'padding-inline-start:2.1em;list-style:decimal;',
+  '%_text ol:has(> li:nth-child(100))': 'padding-inline-start:2.8em;',
   // Letters can be larger than the lines of their paragraph.
   '%_text span': 'line-height:normal;',
   // Pictures stand on lines of their own, where their paragraph's alignment wouldn't reach them. Browsers write it with a
@@ -121,5 +126,15 @@ export const blogSkins: SkinTable = {
         'from{animation-timing-function:ease-out;transform:rotate(180deg);}45%{transform:rotate(198deg);}' +
         '55%{transform:rotate(234deg);}to{transform:rotate(540deg);}',
     },
+    // Nobody can scroll on paper.
+    mediaQueries: [
+      {
+        query: '@media print',
+        css: {
+          '%inlineContent pre': 'white-space:pre-wrap;',
+          '%inlineContent table': 'max-width:100%;overflow-wrap:anywhere;',
+        },
+      },
+    ],
   }),
 }

@@ -49,7 +49,8 @@ const memberDialog = skin({
       'position:relative;margin:auto;width:100%;max-width:420px;box-sizing:border-box;padding:44px 40px 36px;outline:none;[rd]' +
       'background:[bg];color:[txt];box-shadow:0 24px 64px -16px rgba(20, 16, 12, 0.5);',
     '%title': '[head]margin:0 0 12px;margin-inline-end:32px;color:[txt];',
-    '%description': 'margin:0 0 20px;line-height:1.5;',
+    // It may name the visitor's email address.
+    '%description': 'margin:0 0 20px;line-height:1.5;overflow-wrap:anywhere;',
     '%xButton + %description': 'margin-inline-end:32px;',
     '%xButton':
       'position:absolute;top:12px;inset-inline-end:12px;width:40px;height:40px;border:0;background:none;color:[txt];font-size:26px;' +

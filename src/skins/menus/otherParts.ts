@@ -1,5 +1,6 @@
 // What the menus of `others.ts` share: their full names, older bars, and some rules.
-import { el, type Rules, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { mapValues } from 'es-toolkit'
+import { el, extend, type Rules, type SkinTable } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 import { at, atEdges, barParts, items } from './parts'
 
@@ -38,5 +39,18 @@ const homes = {
   firstButtons: 'wysiwyg.viewer.skins.menubutton.',
 }
 type Home = keyof typeof homes
-export const menuLooks = (tables: Partial<Record<Home, SkinTable>>): SkinTable =>
-  Object.assign({}, ...Object.entries(tables).map(([home, table]) => under(homes[home as Home], table)))
+/** Buttons get whole pixels as their widths, so a label may lack a fraction of one. It must not break for that. */
+const inOneRow = (table: SkinTable): SkinTable =>
+  mapValues(table, bar => extend(bar, { css: { '% %itemsContainer': 'white-space:nowrap;' } }))
+
+export const menuLooks = ({
+  earlierBars = {},
+  firstBars = {},
+  ...others
+}: Partial<Record<Home, SkinTable>>): SkinTable =>
+  Object.assign(
+    {},
+    ...Object.entries({ ...others, earlierBars: inOneRow(earlierBars), firstBars: inOneRow(firstBars) }).map(
+      ([home, table]) => under(homes[home as Home], table),
+    ),
+  )

@@ -50,6 +50,8 @@ export const richTextSkins: SkinTable = {
       '%': 'word-wrap:break-word;text-align:start;',
       ...alignments('%'),
       '% > *': 'pointer-events:auto;',
+      // Phones don't scroll the page sideways.
+      '.device-mobile-optimized %:has(table)': 'overflow-x:auto;',
       ...under('%', {
         ...listItem,
         'ol,ul':

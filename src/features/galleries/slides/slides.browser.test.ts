@@ -1,7 +1,7 @@
 // Checks the slide show and the state box of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Host, startHost } from '../../../../dev-host'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { exampleSite, type Host, startHost } from '../../../../dev-host'
 import { openPage, phone, swipe } from '../../../../tests/browser'
 
 let host: Host
@@ -73,4 +73,26 @@ test('a box shows the state that its owner chose, then the one that site code as
   await page.click('#show-Fired')
   await expect.poll(state).toBe('state-Fired')
   await expect.poll(() => page.locator('#shelf-states').getByRole('heading').allInnerTexts()).toEqual(['Fired'])
+})
+
+test('on responsive sites, long slides and states push what is below them', async () => {
+  const site = exampleSite()
+  site.records!.rendererModel!.siteMetaData = { isResponsive: true }
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage({ viewport: { width: 320, height: 700 } })
+  await page.goto(`${own.address}/shelf`)
+  await page.waitForFunction('window.APP_LOADED')
+  // The hosting service writes the grids. This is the least that it says of such a box.
+  await page.addStyleTag({
+    content: `#shelf-slides, #shelf-states { position: relative; min-height: 50px }
+      :is(#shelf-slides, #shelf-states) [id$="inlineContent"] { position: relative }`,
+  })
+  for (const id of ['shelf-slides', 'shelf-states']) {
+    const bottoms = await page.locator(`#${id}`).evaluate(box => {
+      const texts = [...box.querySelectorAll('p')].filter(text => text.checkVisibility({ visibilityProperty: true }))
+      return [box, texts.at(-1)!].map(element => Math.floor(element.getBoundingClientRect().bottom))
+    })
+    expect(bottoms[0]).toBeGreaterThanOrEqual(bottoms[1]!)
+  }
 })

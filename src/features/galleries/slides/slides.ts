@@ -32,6 +32,7 @@ export const slidesMixin = defineMixin({
     structure: keys.Component.structure,
     style: keys.Component.style,
     siteWidth: keys.siteWidth,
+    isResponsive: keys.RendererModel.isResponsive,
     slidesIndexes: keys.SlideShow.slidesIndexes,
     animator: keys.animator,
     prefersReducedMotion: keys.Accessibility.prefersReducedMotion,
@@ -59,6 +60,10 @@ export const slidesMixin = defineMixin({
     this.waiting = undefined
   },
 
+  /** In grids and on responsive sites, the browser computes the height. With anchors, the layout does. */
+  hasOwnHeight(): boolean {
+    return Boolean(this.props.isMeshLayoutMechanism || this.props.isResponsive)
+  },
   isScreenWidth(): boolean {
     return Boolean(this.isStrip)
   },
@@ -68,25 +73,26 @@ export const slidesMixin = defineMixin({
   /** The parts that all skins need, including those of a plain box. */
   slideParts(): SkinProperties {
     const { compData, style, isMeshLayoutMechanism: isMesh } = this.props
+    const flows = this.hasOwnHeight()
     const isMoving = this.state.leaving !== undefined
     return {
       '': {
         'data-currentslide': this.currentSlide(),
         ...(compData?.a11y?.label && { 'aria-label': compData.a11y.label }),
-        style: isMesh ? { display: 'grid', ...(!this.isStrip && { width: style?.width }) } : {},
+        style: flows ? { display: 'grid', ...(isMesh && !this.isStrip && { width: style?.width }) } : {},
       },
       background: { children: this.createFillLayers() },
       inlineContentParent: {
-        style: { ...(isMesh && { position: 'relative' }), ...(isMoving && { overflow: clipping() }) },
+        style: { ...(flows && { position: 'relative' }), ...(isMoving && { overflow: clipping() }) },
       },
       inlineContent: {
         children: this.slides(),
-        style: isMesh ? { position: 'relative', display: 'grid', height: '100%' } : {},
+        style: flows ? { position: 'relative', display: 'grid', height: '100%' } : {},
       },
     }
   },
   slides(): VNode[] {
-    const { children, siteWidth, isMobileView, isMeshLayoutMechanism: isMesh } = this.props
+    const { children, siteWidth, isMobileView } = this.props
     const { currentIndex, leaving } = this.state
     const ids = slideIds(this.props)
     const given = {
@@ -98,9 +104,8 @@ export const slidesMixin = defineMixin({
       .map(slide => {
         const index = ids.indexOf(slide.props.id)
         const isShown = index === currentIndex || index === leaving
-        // In grids, the browser computes the height, and hidden slides must not count. With anchors, they must stay
-        // measurable.
-        const style = isMesh
+        // Where the browser computes the height, hidden slides must not count. With anchors, they must stay measurable.
+        const style = this.hasOwnHeight()
           ? { display: isShown ? 'grid' : 'none', gridArea: '1 / 1' }
           : { ...fills, ...(!isShown && hidden) }
         // Content can set `visibility: visible` itself. `inert` also applies to such content.

@@ -80,7 +80,7 @@ export const gridRolloverMixin = defineMixin({
         'data-hovered-image-id': item?.id ?? '',
         onTouchStart: this.freeLink,
         // Laptops with a touch screen have a mouse, too. The mouse events that follow a tap are no pointer events.
-        onPointerEnter: ({ pointerType }: PointerEvent) => pointerType !== 'touch' && this.freeLink(),
+        onPointerEnter: ({ pointerType }: PointerEvent) => pointerType === 'mouse' && this.freeLink(),
         style: { cursor: 'pointer', ...this.rolloverPlace(item) },
       },
       title: { dir: 'auto', children: item?.title ?? '' },

@@ -171,7 +171,7 @@ const shortened = {
     async handler(_, bundle) {
       for (const chunk of firstFiles(bundle)) {
         const map = bundle[chunk.sourcemapFileName ?? '']
-        const options = { module: true, mangle: false, compress: { ecma: /** @type {const} */ (2020) } }
+        const options = { module: true, mangle: false, compress: { ecma: /** @type {const} */ (2020), passes: 3 } }
         const sourceMap = map && { content: map.source, includeSources: true }
         const result = await minify(chunk.code, { ...options, sourceMap })
         chunk.code = result.code

@@ -146,6 +146,13 @@ test('who chooses an emoji with the mouse goes on typing', async () => {
   // The keys go to where the focus is.
   await chat.locator(':focus').pressSequentially(' a lot')
   expect(await field.inputValue()).toBe('Thanks 👍 a lot')
+  for (const [keys, text] of [
+    ['Control+z', 'Thanks '],
+    ['Control+Shift+z', 'Thanks 👍 a lot'],
+  ] as const) {
+    await chat.locator(':focus').press(keys)
+    expect(await field.inputValue()).toBe(text)
+  }
   await chat.locator(':focus').press('Escape')
   expect([await panel.count(), await field.isVisible()]).toEqual([0, true])
 })

@@ -16,6 +16,8 @@ import {
 import { actionEvent } from '../../componentsCore/rootProps'
 
 const SMALLEST_ON_PHONES = 13
+/** Site code answers each letter, on a busy device so many milliseconds later. */
+const ANSWER_TIME = 100
 
 /** Skins mark fields that have an error message. */
 const validityOf = (message: string | undefined): string => (message ? 'invalid' : 'valid')
@@ -57,8 +59,12 @@ export const TextInput = defineComponent({
     /** The latest change that wasn't reported yet. */
     lastChange?: Event | undefined
     isComposing?: boolean
-    /** What site code has made of a word that is still being composed. */
+    /** When the visitor has last typed, and whether a letter came just before. */
+    typedAt?: number
+    isFast?: boolean
+    /** What site code has made of a text while the visitor was still composing a word, or typing fast. */
     laterValue?: string | undefined
+    pause?: number
   },
 
   getInitialState(): { value: string; $validity: string } {
@@ -77,12 +83,19 @@ export const TextInput = defineComponent({
     if (next.message !== this.props.message) this.setState({ $validity: validityOf(next.message) })
     const value = next.compData?.value
     // While the model doesn't know the latest input yet, its old value must not overwrite it.
-    if (value === undefined || value === compData?.value || value === this.state.value) return
-    // Keyboards of phones compose each word. One that changes meanwhile would be written once more with each letter.
-    this.laterValue = this.isComposing ? value : ''
-    if (!this.laterValue) this.setState({ value }, caretKeeper(this.refs.input))
+    if (value === undefined || value === compData?.value) return
+    this.laterValue = undefined
+    if (value === this.state.value) return
+    this.laterValue = value
+    if (value) this.showLaterValue()
     // Site code empties a form that it has sent. The visitor has left nothing out.
-    if (!value) this.hideValidityIndication()
+    else {
+      this.setState({ value })
+      this.hideValidityIndication()
+    }
+  },
+  componentWillUnmount() {
+    clearTimeout(this.pause)
   },
 
   field() {
@@ -98,15 +111,31 @@ export const TextInput = defineComponent({
     this.refs.input?.setCustomValidity(message)
   },
 
-  onCompositionEnd() {
-    const { laterValue: value } = this
-    this.isComposing = false
+  showLaterValue(): void {
+    clearTimeout(this.pause)
+    // Keyboards of phones compose each word. One that changes meanwhile would be written once more with each letter.
+    if (!this.laterValue || this.isComposing) return
+    // After two fast letters, this may be the answer to the first, and would take the second away.
+    const wait = this.isFast ? this.typedAt! + ANSWER_TIME - performance.now() : 0
+    if (wait > 0) {
+      this.pause = window.setTimeout(this.showLaterValue, wait)
+      return
+    }
+    this.setState({ value: this.laterValue }, caretKeeper(this.refs.input))
     this.laterValue = undefined
-    if (value) this.setState({ value }, caretKeeper(this.refs.input))
+  },
+  onCompositionEnd() {
+    this.isComposing = false
+    this.showLaterValue()
   },
   onInput(event: Event) {
     const { value } = event.target as HTMLInputElement
-    this.isComposing = (event as InputEvent).isComposing
+    const { isComposing, inputType } = event as InputEvent
+    const now = performance.now()
+    this.isComposing = isComposing
+    // Browsers that fill in a field tell no type.
+    this.isFast = Boolean(inputType) && now - (this.typedAt ?? 0) < ANSWER_TIME
+    this.typedAt = now
     if (value !== this.state.value) {
       this.laterValue = undefined
       this.lastChange = event

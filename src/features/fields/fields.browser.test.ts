@@ -69,6 +69,25 @@ test('a word that a phone’s keyboard composes is there once, though site code 
   await expect.poll(() => input.inputValue()).toBe('TEN')
 })
 
+test('a late answer of site code takes no letter away from who types fast', async () => {
+  const { page, input } = await show('TextInput', { compData: { value: '' } })
+  await input.focus()
+  // In one task, as the browser lets letters pass before answers.
+  await page.evaluate(() => {
+    const { field } = window as any
+    const answer = (value: string) => field.update({ compData: { value } })
+    for (const letter of 'ten') {
+      document.execCommand('insertText', false, letter)
+      const { value } = document.activeElement as HTMLInputElement
+      answer(value)
+      if (value !== 't') answer(value.slice(0, -1).toUpperCase())
+    }
+  })
+  expect(await input.inputValue()).toBe('ten')
+  await page.evaluate(`field.update({ compData: { value: 'TEN' } })`)
+  await expect.poll(() => input.inputValue()).toBe('TEN')
+})
+
 test('what is wrong stands beside a field once the visitor has left it, until that is mended', async () => {
   const { page, input, fault } = await show('TextInput', {
     compData: { textType: 'email' },

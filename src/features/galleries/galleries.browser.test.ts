@@ -499,6 +499,17 @@ test('a tap opens the picture, also where its link appears under the finger, and
   await expect.poll(open).toBe(next)
 })
 
+test('on a laptop with a touch screen, the mouse follows the link of a picture that a finger has touched', async () => {
+  const page = await visit('ltr', { hasTouch: true, viewport: { width: 1366, height: 768 } })
+  const picture = page.locator('#shelf-pagesitemsContainer > [data-page-desc="curr"]').first()
+  await picture.scrollIntoViewIfNeeded()
+  const { x, y, width } = (await picture.boundingBox())!
+  await swipe(page, y + 60, x + width / 2, x + width / 2 + 40)
+  await picture.hover({ force: true })
+  await page.locator('#shelf-pageslink').click({ timeout: 5000 })
+  await page.waitForURL('**/pots')
+})
+
 test('a click while the pages turn opens the picture that has come, also if its page was there before', async () => {
   const page = await visit()
   const open = () => page.evaluate(() => new URL(location.href).searchParams.get('lightbox'))

@@ -47,6 +47,9 @@ export const gridRolloverMixin = defineMixin({
     this.hover(item)
     this.setState({ isUnderFinger: true, $touchRollOverSupport: 'touchRollOver' })
   },
+  freeLink() {
+    if (this.state.isUnderFinger) this.setState({ isUnderFinger: false })
+  },
   leave() {
     this.isVisited = false
     this.setState({ hoveredId: '' })
@@ -75,7 +78,9 @@ export const gridRolloverMixin = defineMixin({
       rolloverHolder: {
         ...own,
         'data-hovered-image-id': item?.id ?? '',
-        onTouchStart: () => this.setState({ isUnderFinger: false }),
+        onTouchStart: this.freeLink,
+        // Laptops with a touch screen have a mouse, too. The mouse events that follow a tap are no pointer events.
+        onPointerEnter: ({ pointerType }: PointerEvent) => pointerType === 'mouse' && this.freeLink(),
         style: { cursor: 'pointer', ...this.rolloverPlace(item) },
       },
       title: { dir: 'auto', children: item?.title ?? '' },

@@ -109,17 +109,20 @@ test.each([
   expect(await page.evaluate(() => scrollY)).toBe(1000)
 })
 
-test('who has scrolled up before the code arrives stays at the top', async () => {
+test.each([
+  ['who has scrolled up before the code arrives stays at the top', -2000, 992],
+  ['a place that has moved by a line before the code arrives is below the header', 26, 92],
+])('%s', async (_, distance, top) => {
   const page = await openPage()
   let send = (): void => {}
   const isUp = new Promise<void>(resolve => void (send = resolve))
   await page.route(/-answers\.js/, route => isUp.then(() => route.continue()))
   await page.goto(`${await serveLinks(true)}/#at-900`, { waitUntil: 'commit' })
   await page.waitForFunction('scrollY > 800')
-  await page.evaluate(() => scrollTo(0, 0))
+  await page.evaluate(distance => scrollBy(0, distance), distance)
   send()
   await page.waitForFunction('window.APP_LOADED')
-  expect(await page.evaluate(() => scrollY)).toBe(0)
+  expect(await page.evaluate(() => document.getElementById('at-900')!.getBoundingClientRect().top)).toBe(top)
 })
 
 test('a place that an address names is below the header, and doesn’t wait for a slow script of the owner', async () => {

@@ -37,9 +37,10 @@ export function openPlace(window: Window): void {
   const { document } = window
   const element = document.getElementById(decoded(window.location.hash.slice(1)))
   // Without the server's markup, the browser hasn't found the place. In the markup it looks only after the last of the
-  // owner's scripts, and then it needs the room, too. Who has scrolled on since stays where he is.
+  // owner's scripts, and then it needs the room, too. Who has scrolled on since stays where he is. A line more or less
+  // above the place is no scrolling: Safari doesn't follow when texts there get other heights.
   const wasThere = window.scrollY || (window.clientSideRender === false && haveOwnScriptsRun(document))
-  if (!element || (wasThere && Math.abs(element.getBoundingClientRect().top) > 1)) return
+  if (!element || (wasThere && Math.abs(element.getBoundingClientRect().top) > 30)) return
   leaveRoom(window)
   element.scrollIntoView({ behavior: 'instant' })
 }

@@ -114,11 +114,24 @@ function shownAddress({ $read }: HostInstance, { location }: Window): ParsedUrl 
   return parseUrl(place + location.search + location.hash)
 }
 
+/** When the visitor has last gone on to another page, in each window. */
+const arrivals = new WeakMap<Window, number>()
+/** For so many milliseconds a page can still be loaded anew: the visitor has hardly begun with it. */
+const FIRST_LOOK = 5000
+/** Whether the visitor has just come from another page, and isn't writing yet. */
+export function hasJustCome(window: Window): boolean {
+  const isWriting = window.document.activeElement?.matches('input, textarea, select, iframe, [contenteditable]')
+  return !isWriting && performance.now() - (arrivals.get(window) ?? -Infinity) < FIRST_LOOK
+}
+
 /** Makes the viewer show the next page, once the history has its address. */
 function enter(host: HostInstance, visit: Visit, infos: HostNavigationInfos, write: () => string): void {
   const viewer = host.$model.feskInstance!
   const { skipHistory, replaceHistory } = infos.primaryPage ?? {}
   visit.last = infos
+  // Popups and zoomed pictures leave the visitor on his page.
+  if (infos.primaryPage?.pageId !== viewer.$model.navigationInfos.primaryPage?.pageId)
+    arrivals.set(visit.window, performance.now())
   // After "back" or "forward" the browser already shows the address, with the query that it had then.
   const isWritten = skipHistory && !replaceHistory
   const address = isWritten ? shownAddress(host, visit.window) : host.$read(currentUrl)

@@ -30,6 +30,30 @@ test.each([
   takeConsole()
 })
 
+test.each([0, 500])('a page whose own code is gone loads as a whole, if the answers take %i ms', async delay => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  // All that this page loads for itself is there.
+  await page.waitForLoadState('networkidle')
+  let isLeft = false
+  page.on('request', request => (isLeft ||= request.isNavigationRequest() && request.frame() === page.mainFrame()))
+  await page.route(/\/assets\/.*\.js$/, async route => {
+    if (isLeft) return route.continue()
+    await new Promise(resolve => setTimeout(resolve, delay))
+    await gone(route)
+  })
+  // The viewer asks for the code of this page's parts when it draws them.
+  await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'wheel' })")
+  await expect.poll(() => isLeft, { timeout: 8000 }).toBe(true)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(new URL(page.url()).pathname).toBe('/wheel')
+  expect(await page.getByText('A part of this page didn’t load').count()).toBe(0)
+  takeConsole()
+})
+
 test('who goes back after a release finds the page that he left, not the next one again', async () => {
   const host = await startHost()
   onTestFinished(host.close)

@@ -106,9 +106,13 @@ export function useEmojis(
   }
   const choose = (emoji: string, event: MouseEvent): void => {
     const { selectionStart, selectionEnd } = field.current!
+    if (isMouse(event)) {
+      field.current!.focus()
+      // As if it were typed, so that the browser can undo it. Otherwise Ctrl+Z would mix up the letters around it.
+      if (document.execCommand('insertText', false, emoji)) return
+    }
     field.current!.setRangeText(emoji, selectionStart, selectionEnd, 'end')
     write(field.current!.value)
-    if (isMouse(event)) field.current!.focus()
   }
   const close = (): void => {
     setOpen(false)

@@ -14,7 +14,9 @@ import { areaSkins } from '../areas/everyday'
 import { fill, under } from '../shared/rules'
 
 const slides = [el('div#background'), el('div#inlineContentParent', {}, el('div#inlineContent'))]
-const states = skin({ parts: slides, css: { '%background,%inlineContentParent,%inlineContent': fill } })
+/** The browser lays out responsive sites, and such a box is as high as what it shows. */
+const grows = { '%[data-is-responsive="true"]': 'display:grid;' }
+const states = skin({ parts: slides, css: { ...grows, '%background,%inlineContentParent,%inlineContent': fill } })
 
 const SLIDE = 'wysiwyg.common.components.boxSlideShowSlide.viewer.skins.boxSlideShowSlideSkin'
 const arrow =
@@ -39,6 +41,7 @@ const thinArrows = skin({
     shd: shadow('none'),
   },
   css: {
+    ...grows,
     '%': '[rd]  [shd]',
     '%background,%inlineContentParent,%inlineContent': `${fill}border-radius:inherit;`,
     // The slides below the arrows can still be clicked.

@@ -95,4 +95,7 @@ test('on responsive sites, long slides and states push what is below them', asyn
     })
     expect(bottoms[0]).toBeGreaterThanOrEqual(bottoms[1]!)
   }
+  // Owners hide boxes at some widths, by the same style sheet.
+  await page.addStyleTag({ content: '#shelf-slides, #shelf-states { display: none }' })
+  expect(await page.locator('#shelf-slides, #shelf-states').filter({ visible: true }).count()).toBe(0)
 })

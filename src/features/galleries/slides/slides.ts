@@ -72,14 +72,16 @@ export const slidesMixin = defineMixin({
   },
   /** The parts that all skins need, including those of a plain box. */
   slideParts(): SkinProperties {
-    const { compData, style, isMeshLayoutMechanism: isMesh } = this.props
+    const { compData, style, isMeshLayoutMechanism: isMesh, isResponsive } = this.props
     const flows = this.hasOwnHeight()
     const isMoving = this.state.leaving !== undefined
     return {
       '': {
         'data-currentslide': this.currentSlide(),
         ...(compData?.a11y?.label && { 'aria-label': compData.a11y.label }),
-        style: flows ? { display: 'grid', ...(isMesh && !this.isStrip && { width: style?.width }) } : {},
+        // The style sheet of a responsive site hides such boxes at some widths, so the skin has their "display".
+        'data-is-responsive': Boolean(isResponsive),
+        style: isMesh ? { display: 'grid', ...(!this.isStrip && { width: style?.width }) } : {},
       },
       background: { children: this.createFillLayers() },
       inlineContentParent: {

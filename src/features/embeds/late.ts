@@ -15,7 +15,7 @@ import { searchTags } from '../searchTags'
 import type { ShownPage } from './index'
 import { changeEmbeds, completeEmbeds } from './ownMarkup'
 import { openEmbedsApi, tellPageNavigation } from './scriptsApi'
-import { letWindowScroll } from './windowScrolling'
+import { followLocks, letWindowScroll } from './windowScrolling'
 
 /** The page before stays until the next one's site code has run. */
 const pageNotice = effect(followPage, $ => {
@@ -62,6 +62,7 @@ function followPage(
 /** The owner's styles and scripts may come after the page was laid out, and change the size of its texts. */
 function followStyles(site: ViewerSite, document: Document): void {
   letWindowScroll(document)
+  followLocks(document, () => site.$model.WindowScrollAspect.position.y)
   afterOwnScripts(document, () => heedStyles(site, document))
   const hear = ({ target }: Event): void => {
     if (target instanceof HTMLLinkElement && target.sheet) heedStyles(site, document)

@@ -322,7 +322,7 @@ test('the window scrolls, also where the owner hides what is too wide', async ()
   const own = [
     embed('wide', 'head', { loadOnce: true }, '<style>html, body { overflow-x: hidden }</style>'),
     // Somebody may scroll before the viewer is there.
-    embed('early', 'bodyEnd', { loadOnce: true }, '<script>document.body.scrollTop = 700</script>'),
+    embed('early', 'bodyEnd', { loadOnce: true }, '<script>history.state || (document.body.scrollTop = 700)</script>'),
   ]
   const site = exampleSite()
   const records = { ...site.records, publicModel: { htmlEmbeds: own } }
@@ -336,6 +336,8 @@ test('the window scrolls, also where the owner hides what is too wide', async ()
   await page.waitForURL('**/workshop')
   await expect.poll(place).toEqual([0, 0])
   await page.goBack()
+  await expect.poll(place).toEqual([700, 0])
+  await page.reload()
   await expect.poll(place).toEqual([700, 0])
 })
 

@@ -11,12 +11,11 @@ const SHEET = 'window-scrolling'
  */
 export function letWindowScroll(document: Document, lastPlace = 0): void {
   const { documentElement, body, head, defaultView } = document
-  const before = document.getElementById(SHEET)
-  // Without the sheet, the root shows what the owner wants now. Nothing is laid out meanwhile, so nothing moves.
-  before?.remove()
+  const sheet = document.getElementById(SHEET)
   const scrolls = (element: Element): boolean => !/visible|clip/.test(getComputedStyle(element).overflowY)
-  if (!scrolls(documentElement) || !scrolls(body)) return
-  if (before) return head.append(before)
+  // From then on, the root's own style may lock the page alone.
+  if (!scrolls(body)) return sheet?.remove()
+  if (sheet || !scrolls(documentElement)) return
   const top = body.scrollTop || lastPlace
   const style = document.createElement('style')
   style.id = SHEET

@@ -16,6 +16,9 @@ const popupAlone =
 const photosInFrames =
   '[data-is-responsive=true]>*>quv-image>img[style*=object-fit]{width:100% !important;height:100% !important}'
 
+/** Nobody can scroll a wide table on paper. The sheet often has room for it beside a phone's page. */
+const wholeTables = '#SITE_PAGES [id]:has(>table){overflow:visible !important}'
+
 export function makeRoomOnPaper({ document }: Window): void {
   addEventListener('beforeprint', () => {
     const sheet = document.createElement('style')
@@ -23,7 +26,9 @@ export function makeRoomOnPaper({ document }: Window): void {
     const isPopupOpen = document.getElementById('POPUPS_ROOT')?.clientHeight
     sheet.textContent = isPopupOpen
       ? popupAlone
-      : [...rulesFor(document.getElementById('masterPage')), ...frameOnce(document), photosInFrames].join('')
+      : [...rulesFor(document.getElementById('masterPage')), ...frameOnce(document), photosInFrames, wholeTables].join(
+          '',
+        )
     document.head.append(sheet)
     addEventListener('afterprint', () => sheet.remove(), { once: true })
   })

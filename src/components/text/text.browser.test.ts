@@ -93,4 +93,14 @@ test.each([false, true])('on phones, a wide table scrolls, and not the page (res
   await price.evaluate(cell => cell.scrollIntoView({ inline: 'end' }))
   expect(await price.evaluate(cell => cell.getBoundingClientRect().right <= innerWidth)).toBe(true)
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBeLessThanOrEqual(390)
+
+  // On paper, nothing scrolls.
+  await page.waitForFunction('window.APP_LOADED')
+  await page.emulateMedia({ media: 'print' })
+  const overflow = () =>
+    price.evaluate(cell => {
+      dispatchEvent(new Event('beforeprint'))
+      return getComputedStyle(cell.closest('table')!.parentElement!).overflowX
+    })
+  await expect.poll(overflow).toBe('visible')
 })

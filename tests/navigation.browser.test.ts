@@ -282,6 +282,31 @@ test('a page first draws what the window shows, and soon all of it', async () =>
   expect(await page.evaluate('Math.max(...rooms)')).toBeGreaterThan(1)
 })
 
+test('the way to the next page draws no text of the last one again', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const texts = await page.evaluate(() => {
+    type Drawn = { props: { id: string }; render(...given: unknown[]): unknown }
+    const { compRefs } = window.feskInstance.$model.ComponentsRenderAspect as { compRefs: Record<string, Drawn> }
+    const drawn: string[] = []
+    const components = [...document.querySelectorAll('#home [id]')].flatMap(({ id }) => compRefs[id] ?? [])
+    const texts = components.filter(
+      ({ constructor }) => 'displayName' in constructor && constructor.displayName === 'WRichText',
+    )
+    for (const text of texts) {
+      const { render } = text
+      text.render = (...given) => (drawn.push(text.props.id), render.apply(text, given))
+    }
+    Object.assign(window, { drawn })
+    return texts.length
+  })
+  expect(texts).toBeGreaterThan(5)
+  await page.evaluate('feskInstance.$call("navigateTo", { pageId: "pots" })')
+  await page.locator('#pots p').first().waitFor()
+  expect(await page.evaluate('drawn')).toEqual([])
+})
+
 /** A page of the second entry. After "back", the first entry's page takes a second to load. */
 async function goBackSlowly() {
   const page = await openPage()

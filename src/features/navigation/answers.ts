@@ -146,15 +146,23 @@ const LATE_TAPS = 1000
  */
 function ignoreEarlierTaps(window: Window, pageId = ''): void {
   let shown = Infinity
+  // The finger may already be down.
+  let began = 0
+  const note = (event: PointerEvent): void => void (began = event.timeStamp)
   window.requestAnimationFrame(() => void nextTask().then(() => (shown = performance.now())))
   const check = (event: MouseEvent): void => {
     const isOnPage = window.document.getElementById(pageId)?.contains(event.target as Node)
-    if (!event.isTrusted || !isOnPage || event.timeStamp > shown) return
+    // Clicks by key have no detail.
+    if (!event.isTrusted || !event.detail || !isOnPage || began > shown) return
     event.preventDefault()
     event.stopImmediatePropagation()
   }
+  window.addEventListener('pointerdown', note, true)
   window.addEventListener('click', check, true)
-  setTimeout(() => window.removeEventListener('click', check, true), LATE_TAPS)
+  setTimeout(() => {
+    window.removeEventListener('pointerdown', note, true)
+    window.removeEventListener('click', check, true)
+  }, LATE_TAPS)
 }
 
 function start(site: ViewerSite, given: Request, mayRetry = true): void {

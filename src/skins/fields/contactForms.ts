@@ -57,7 +57,8 @@ const base = skin({
     '%notifications:empty': 'flex-basis:0;',
     // Forced colours take the background away, and show the border.
     '%send':
-      '[fntbtn]  [rd]  min-height:46px;padding:0 27px;border:1px solid transparent;background:[main];color:[onMain];cursor:pointer;transition:opacity 0.2s;',
+      '[fntbtn]  [rd]  min-height:46px;padding:0 27px;border:1px solid transparent;' +
+      'background:[main];color:[onMain];cursor:pointer;transition:opacity 0.2s;',
     '%send:hover,%send[aria-disabled="true"]': 'opacity:0.8;',
   },
 })

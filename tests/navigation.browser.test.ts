@@ -109,6 +109,33 @@ test('a double click follows its link, and opens nothing that has come to its pl
   await expect.poll(() => new URL(page.url()).search).toContain('lightbox')
 })
 
+test('a tap from before the next page was shown opens nothing on it', async () => {
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  await page.getByRole('link', { name: 'See the pots' }).evaluate(link => {
+    const { top, height } = link.getBoundingClientRect()
+    scrollTo(0, top + height / 2 - 480)
+    // A slow phone needs a second to draw the next page.
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector('#pots a')) return
+      observer.disconnect()
+      console.log('drawing')
+      for (const start = performance.now(); performance.now() - start < 1000; );
+    }).observe(document.body, { childList: true, subtree: true })
+  })
+  const drawing = page.waitForEvent('console', message => message.text() === 'drawing')
+  await page.touchscreen.tap(160, 480)
+  await drawing
+  // This tap is no double click any more.
+  await page.waitForTimeout(500)
+  await page.touchscreen.tap(160, 480)
+  await page.waitForTimeout(500)
+  expect(new URL(page.url()).search).toBe('')
+  await page.touchscreen.tap(160, 480)
+  await expect.poll(() => new URL(page.url()).search).toContain('lightbox')
+})
+
 test('who types into the next page while it is still coming goes on typing', async () => {
   const page = await openPage()
   await page.goto(host.address)
@@ -280,6 +307,31 @@ test('a page first draws what the window shows, and soon all of it', async () =>
   await page.locator('#workshop form, #workshop input').first().waitFor({ state: 'attached' })
   await expect.poll(() => page.locator('#workshop [data-is-to-come]').count()).toBe(0)
   expect(await page.evaluate('Math.max(...rooms)')).toBeGreaterThan(1)
+})
+
+test('the way to the next page draws no text of the last one again', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const texts = await page.evaluate(() => {
+    type Drawn = { props: { id: string }; render(...given: unknown[]): unknown }
+    const { compRefs } = window.feskInstance.$model.ComponentsRenderAspect as { compRefs: Record<string, Drawn> }
+    const drawn: string[] = []
+    const components = [...document.querySelectorAll('#home [id]')].flatMap(({ id }) => compRefs[id] ?? [])
+    const texts = components.filter(
+      ({ constructor }) => 'displayName' in constructor && constructor.displayName === 'WRichText',
+    )
+    for (const text of texts) {
+      const { render } = text
+      text.render = (...given) => (drawn.push(text.props.id), render.apply(text, given))
+    }
+    Object.assign(window, { drawn })
+    return texts.length
+  })
+  expect(texts).toBeGreaterThan(5)
+  await page.evaluate('feskInstance.$call("navigateTo", { pageId: "pots" })')
+  await page.locator('#pots p').first().waitFor()
+  expect(await page.evaluate('drawn')).toEqual([])
 })
 
 /** A page of the second entry. After "back", the first entry's page takes a second to load. */

@@ -352,9 +352,13 @@ test('on phones, the chat is in the quick actions, fills the window, and leaves 
   const isWhole = (element: Element): boolean =>
     element.clientWidth === document.documentElement.clientWidth && element.clientHeight >= innerHeight - 1
   expect(await frame.evaluate(isWhole)).toBe(true)
+  // Keys and screen readers are in the chat, not in the page behind it, and afterwards where they were.
+  const hasFocus = (element: Element): boolean => element === document.activeElement
+  expect(await frame.evaluate(hasFocus)).toBe(true)
   await say(chat, 'Hello')
   await hook(chat, 'collapse-button').tap()
   await expect.poll(() => frame.isVisible()).toBe(false)
+  expect(await bar.locator('button[aria-expanded]').evaluate(hasFocus)).toBe(true)
   expect(await page.evaluate('scrollY')).toBe(300)
 
   // Who goes back sees the page to which that leads.

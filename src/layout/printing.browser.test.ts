@@ -2,7 +2,7 @@
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../dev-host'
 import { siteOf } from '../../dev-host/site/example'
-import { photo } from '../../dev-host/site/parts'
+import { photo, text, words } from '../../dev-host/site/parts'
 import { openPage } from '../../tests/browser'
 
 const site = exampleSite()
@@ -146,4 +146,28 @@ test('a photo at the end of a sheet stays in its frame', async () => {
     return (await measured.jsonValue()).at(-1)
   }
   await expect.poll(print, { timeout: 10_000 }).toEqual([0, 0, 0, 0, 0, 0])
+})
+
+test('a page whose longest text begins further down begins on the first sheet', async () => {
+  const long = words('bodyM', 'What the school asks of parents and pupils. '.repeat(600))
+  const title = { ...text(words('page', 'Handbook'), [0, 30, 980, 80]), id: 'title' }
+  const own = await startHost({ site: siteOf([title, text(long, [0, 1800, 980, 900])]), rendersPages: true })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const measured = await page.evaluateHandle(() => {
+    const tops: number[] = []
+    matchMedia('print').addEventListener('change', ({ matches }) => {
+      // The code for printing comes after the first render.
+      const isReady = document.querySelector('style[media=print]')
+      if (matches && isReady) tops.push(document.getElementById('title')!.getBoundingClientRect().top)
+    })
+    return tops
+  })
+  const print = async () => {
+    await page.pdf({ format: 'A4' })
+    return (await measured.jsonValue()).at(-1)
+  }
+  await expect.poll(print, { timeout: 10_000 }).toBeLessThan(300)
 })

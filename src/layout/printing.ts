@@ -16,6 +16,9 @@ const popupAlone =
 const photosInFrames =
   '[data-is-responsive=true]>*>quv-image>img[style*=object-fit]{width:100% !important;height:100% !important}'
 
+/** Nobody can scroll a wide table on paper. The sheet often has room for it beside a phone's page. */
+const wholeTables = '#SITE_PAGES [id]:has(>table){overflow:visible !important}'
+
 export function makeRoomOnPaper({ document }: Window): void {
   addEventListener('beforeprint', () => {
     const sheet = document.createElement('style')
@@ -23,7 +26,9 @@ export function makeRoomOnPaper({ document }: Window): void {
     const isPopupOpen = document.getElementById('POPUPS_ROOT')?.clientHeight
     sheet.textContent = isPopupOpen
       ? popupAlone
-      : [...rulesFor(document.getElementById('masterPage')), ...frameOnce(document), photosInFrames].join('')
+      : [...rulesFor(document.getElementById('masterPage')), ...frameOnce(document), photosInFrames, wholeTables].join(
+          '',
+        )
     document.head.append(sheet)
     addEventListener('afterprint', () => sheet.remove(), { once: true })
   })
@@ -67,17 +72,15 @@ function rulesAround(part: HTMLElement, box: HTMLElement): string[] {
   const display = getComputedStyle(part).display === 'block' && { display: 'flow-root' }
   return [
     rule(part, { position: 'relative', ...display, top: 0, margin: '0', height: 'auto' }),
-    rule(box, {
-      'box-sizing': 'border-box',
-      'padding-top': `${inner.top - outer.top}px`,
-      'padding-bottom': `${outer.bottom - inner.bottom}px`,
-    }),
+    // Sheets end within this room, but not within a padding: the whole page would begin on the second sheet.
+    rule(box, { content: "''", display: 'block', height: `${inner.top - outer.top}px` }, '::before'),
+    rule(box, { 'padding-top': 0, 'box-sizing': 'border-box', 'padding-bottom': `${outer.bottom - inner.bottom}px` }),
     ...below.map(one => rule(one, { top: 'auto', bottom: `${outer.bottom - one.getBoundingClientRect().bottom}px` })),
   ]
 }
 
 const isPlaced = (element: Element): boolean => getComputedStyle(element).position === 'absolute'
-const rule = ({ id }: Element, styles: Record<string, string | number>): string =>
-  `#${CSS.escape(id)}{${Object.entries(styles)
+const rule = ({ id }: Element, styles: Record<string, string | number>, pseudo = ''): string =>
+  `#${CSS.escape(id)}${pseudo}{${Object.entries(styles)
     .map(([name, value]) => `${name}:${value} !important`)
     .join(';')}}`

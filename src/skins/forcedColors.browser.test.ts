@@ -1,7 +1,7 @@
 // Some visitors have the browser replace all colours. It takes backgrounds away, and signs must not go with them.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../dev-host'
-import { openPage, phone } from '../../tests/browser'
+import { openPage, phone, takeConsole } from '../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost({ site: exampleSite(), rendersPages: true })))
@@ -18,4 +18,23 @@ test.each([
   const drawn = await button.screenshot({ animations: 'disabled' })
   await page.addStyleTag({ content: `${selector} *, ${selector}::before { visibility: hidden !important }` })
   expect(drawn.equals(await button.screenshot({ animations: 'disabled' }))).toBe(false)
+})
+
+test('in forced colours, the buttons of forms and dialogs have an edge, and the dots of slides stand apart', async () => {
+  const page = await openPage({ forcedColors: 'active' })
+  const changes = async (address: string, selector: string, content: string) => {
+    await page.goto(host.address + address)
+    await page.waitForFunction('window.APP_LOADED')
+    const drawn = await page.locator(selector).screenshot({ animations: 'disabled' })
+    await page.addStyleTag({ content })
+    return !drawn.equals(await page.locator(selector).screenshot({ animations: 'disabled' }))
+  }
+  const hasEdge = (address: string, id: string) => changes(address, id, `${id} { border-color: Canvas !important }`)
+  expect(await hasEdge('/ask', '#lettersend')).toBe(true)
+  expect(await hasEdge('/seconds', '#signUpDialogsubmit')).toBe(true)
+  // The page is for members only.
+  takeConsole()
+  const dots = '#shelf-slidesnavigationDots button'
+  const others = `${dots}:not(:nth-child(2)) { visibility: hidden }`
+  expect(await changes('/shelf', `${dots}:nth-child(2)`, others)).toBe(false)
 })

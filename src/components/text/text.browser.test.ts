@@ -81,13 +81,26 @@ test('texts have the markup for their settings', async () => {
   rows.forEach(([claim, , parts], at) => parts.forEach(part => expect(markups[at], claim).toContain(part)))
 })
 
-test('on phones, the last column of a wide table can be reached', async () => {
+test.each([false, true])('on phones, a wide table scrolls, and not the page (responsive: %s)', async isResponsive => {
   const table = '<table style="width:640px"><tr><td>Monday</td><td>Salsa</td><td>12.00</td></tr></table>'
-  const host = await startHost({ site: siteOf([textPart(table, [0, 0, 640, 40], [20, 20, 280, 40])]) })
+  const site = siteOf([textPart(table, [0, 0, 640, 40], [20, 20, 280, 40])])
+  site.records = { rendererModel: { siteMetaData: { isResponsive } } }
+  const host = await startHost({ site })
   onTestFinished(host.close)
   const page = await openPage(phone)
   await page.goto(host.address)
   const price = page.getByText('12.00')
   await price.evaluate(cell => cell.scrollIntoView({ inline: 'end' }))
   expect(await price.evaluate(cell => cell.getBoundingClientRect().right <= innerWidth)).toBe(true)
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBeLessThanOrEqual(390)
+
+  // On paper, nothing scrolls.
+  await page.waitForFunction('window.APP_LOADED')
+  await page.emulateMedia({ media: 'print' })
+  const overflow = () =>
+    price.evaluate(cell => {
+      dispatchEvent(new Event('beforeprint'))
+      return getComputedStyle(cell.closest('table')!.parentElement!).overflowX
+    })
+  await expect.poll(overflow).toBe('visible')
 })

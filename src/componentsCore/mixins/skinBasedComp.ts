@@ -66,7 +66,6 @@ export const skinBasedComp = defineMixin({
     structure: keys.Component.structure,
     id: keys.Component.id,
     rootId: keys.Component.rootId,
-    currentUrlPageId: keys.Component.currentUrlPageId,
     styleId: keys.Component.styleId,
     skin: keys.Component.skin,
     logger: keys.Utils.logger,

@@ -109,6 +109,21 @@ test('a page opens at the place of the link, at its top where that is gone, and 
   await expect.poll(() => page.evaluate(() => [location.pathname, scrollY])).toEqual(['/pots', 0])
 })
 
+test('another tab opens at the place of the link, and the link stays as it was', async () => {
+  const page = await visit('/')
+  const link = page.getByRole('link', { name: 'Cups in a row on a shelf' })
+  const address = await link.getAttribute('href')
+  for (const how of [{ button: 'middle' as const }, { modifiers: ['ControlOrMeta' as const] }]) {
+    const opened = page.context().waitForEvent('page')
+    await link.click(how)
+    const tab = await opened
+    await tab.waitForFunction('window.APP_LOADED')
+    await expect.poll(() => topOf(tab, 'cups')).toBe(0)
+    await tab.close()
+  }
+  expect([page.url(), await link.getAttribute('href')]).toEqual([`${host.address}/`, address])
+})
+
 test('code scrolls to a component and hears when it has arrived, also on the next page', async () => {
   const page = await visit('/')
   const scrollTo = (compId: string, pageId?: string) =>

@@ -51,7 +51,7 @@ export const appFrame = defineMixin({
     met?: HTMLIFrameElement | undefined
     waiting?: MutationObserver | undefined
     /** The page that the frame covers, and where the visitor was on it. */
-    covered: { page: NavigationInfo | undefined; left: number; top: number }
+    covered: { page: NavigationInfo | undefined; left: number; top: number; focus: Element | null }
     isTPAWorker?(): boolean
     isZeroHeightAllowed?(): boolean
   },
@@ -128,14 +128,22 @@ export const appFrame = defineMixin({
   setFullScreen(isFullScreen: boolean, page?: NavigationInfo) {
     if (isFullScreen === Boolean(this.state.isFullScreen)) return
     // The page is hidden meanwhile, which takes it back to its top.
-    if (isFullScreen) this.covered = { page, left: window.scrollX, top: window.scrollY }
+    if (isFullScreen) this.covered = { page, left: window.scrollX, top: window.scrollY, focus: document.activeElement }
     else {
       const { page: before, left, top } = this.covered
       const place = page === before ? { left, top } : { top: page?.restoreScrollTo ?? 0 }
       requestAnimationFrame(() => scrollTo(place))
     }
-    this.setState({ isFullScreen })
+    this.setState({ isFullScreen }, this.moveFocus)
     this.registerReLayout()
+  },
+  /** Keys and screen readers go where the visitor looks, and back. A hidden frame can't take the focus itself. */
+  moveFocus() {
+    const frame = this.getIframe()
+    const isInside = document.activeElement === frame
+    if (isInside === Boolean(this.state.isFullScreen)) return
+    const target = isInside ? (this.covered.focus as HTMLElement | null) : frame
+    target?.focus({ preventScroll: true })
   },
   rootStyle(): Record<string, unknown> {
     const { looks, style } = this.props

@@ -322,7 +322,7 @@ test('the window scrolls, also where the owner hides what is too wide', async ()
   const own = [
     embed('wide', 'head', { loadOnce: true }, '<style>html, body { overflow-x: hidden }</style>'),
     // Somebody may scroll before the viewer is there.
-    embed('early', 'bodyEnd', { loadOnce: true }, '<script>document.body.scrollTop = 700</script>'),
+    embed('early', 'bodyEnd', { loadOnce: true }, '<script>history.state || (document.body.scrollTop = 700)</script>'),
   ]
   const site = exampleSite()
   const records = { ...site.records, publicModel: { htmlEmbeds: own } }
@@ -336,6 +336,8 @@ test('the window scrolls, also where the owner hides what is too wide', async ()
   await page.waitForURL('**/workshop')
   await expect.poll(place).toEqual([0, 0])
   await page.goBack()
+  await expect.poll(place).toEqual([700, 0])
+  await page.reload()
   await expect.poll(place).toEqual([700, 0])
 })
 
@@ -354,4 +356,76 @@ test('on phones, the page keeps its place while a tool of the owner locks it', a
     return ['', 'hidden', ''].map(scrolledWith)
   })
   expect(places).toEqual([-700, -700, -700])
+})
+
+test('the page keeps its place while a window of the owner locks it, also together with one of ours', async () => {
+  const site = exampleSite()
+  const own = [embed('lock', 'head', { loadOnce: true }, '<style>.locked, .locked body { overflow: hidden }</style>')]
+  const host = await startHost({
+    site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: own } } },
+    rendersPages: true,
+  })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && window.quvEmbedsAPI')
+  const steps = await page.evaluate(async () => {
+    const { documentElement: root, body } = document
+    const seen: Record<string, unknown> = {}
+    const step = async (name: string, act: () => unknown) => {
+      await act()
+      // Who sets the focus has the page laid out before anybody can answer.
+      void body.offsetHeight
+      await new Promise(requestAnimationFrame)
+      await new Promise(requestAnimationFrame)
+      const isLocked = [root, body].some(element => getComputedStyle(element).overflowY === 'hidden')
+      seen[name] = [body.getBoundingClientRect().top, isLocked]
+    }
+    const block = (isBlocked: boolean) => (window as any).feskInstance.$call('setSiteScrollingBlocked', 1, isBlocked)
+    let found = ''
+    await step('free', () => scrollTo({ top: 700, behavior: 'instant' }))
+    await step('locked', () => root.classList.add('locked'))
+    await step('given back', () => root.classList.remove('locked'))
+    await step('by the root alone', () => (root.style.overflow = 'hidden'))
+    await step('with ours', () => block(true))
+    await step('only ours', () => (root.style.overflow = ''))
+    await step('with the body’s', () => {
+      found = body.style.overflow
+      body.style.overflow = 'hidden'
+    })
+    await step('only the body’s', () => block(false))
+    await step('free again', () => (body.style.overflow = found))
+    return seen
+  })
+  expect(steps).toEqual({
+    free: [-700, false],
+    locked: [-700, true],
+    'given back': [-700, false],
+    'by the root alone': [-700, true],
+    'with ours': [-700, true],
+    'only ours': [-700, true],
+    'with the body’s': [-700, true],
+    'only the body’s': [-700, true],
+    'free again': [-700, false],
+  })
+})
+
+test('on phones, the page returns to its place if the owner’s window was closed before ours', async () => {
+  const host = await startHost({ site: exampleSite(), rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const place = await page.evaluate(async () => {
+    const { style } = document.body
+    const block = (isBlocked: boolean) => (window as any).feskInstance.$call('setSiteScrollingBlocked', 1, isBlocked)
+    scrollTo(0, 700)
+    Object.assign(style, { position: 'fixed', top: '-700px', width: '100%' })
+    await block(true)
+    style.position = style.top = style.width = ''
+    scrollTo(0, 700)
+    await block(false)
+    return scrollY
+  })
+  expect(place).toBe(700)
 })

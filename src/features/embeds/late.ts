@@ -15,7 +15,7 @@ import { searchTags } from '../searchTags'
 import type { ShownPage } from './index'
 import { changeEmbeds, completeEmbeds } from './ownMarkup'
 import { openEmbedsApi, tellPageNavigation } from './scriptsApi'
-import { letWindowScroll } from './windowScrolling'
+import { followLocks, letWindowScroll } from './windowScrolling'
 
 /** The page before stays until the next one's site code has run. */
 const pageNotice = effect(followPage, $ => {
@@ -41,7 +41,7 @@ function followPage(
     openEmbedsApi(this, window)
     // The owner's scripts at the end of the document may be slow, and the page is there before them.
     void whenDocumentReady().then(() => completeEmbeds(window.document, markup, pageId))
-    if (markup.length) followStyles(this, window.document)
+    if (markup.length) followStyles(this, window)
     return tellHolder(window, 'dorvoReady')
   }
   // Nobody waits for the owner's scripts: the visitor sees the next page first.
@@ -60,8 +60,10 @@ function followPage(
 }
 
 /** The owner's styles and scripts may come after the page was laid out, and change the size of its texts. */
-function followStyles(site: ViewerSite, document: Document): void {
-  letWindowScroll(document)
+function followStyles(site: ViewerSite, { document, history, location }: Window): void {
+  // After a reload, the start can't bring the visitor back to his place where the body scrolls by itself.
+  letWindowScroll(document, location.hash ? 0 : history.state?.latestScrollY)
+  followLocks(document, () => site.$model.WindowScrollAspect.position.y)
   afterOwnScripts(document, () => heedStyles(site, document))
   const hear = ({ target }: Event): void => {
     if (target instanceof HTMLLinkElement && target.sheet) heedStyles(site, document)

@@ -230,6 +230,7 @@ export const PaginatedGridGallery = defineComponent({
         onFocus: ({ currentTarget }: FocusEvent) => (currentTarget as Element).matches(':focus-visible') && hover(),
         onKeyDown: this.openByKey,
         onMouseDown: this.press,
+        onClick: ({ detail }: MouseEvent) => detail === 0 && this.openUntouched(item),
         onTouchStart: ({ touches }: TouchEvent) => (this.isTurning ? this.endTurn(touches[0]!) : this.touch(item)),
         ...(page === 'curr' &&
           this.isClickable(item) && { tabIndex: 0, role: 'link', 'aria-label': item.title || item.alt }),
@@ -251,6 +252,11 @@ export const PaginatedGridGallery = defineComponent({
     if (event.key !== 'Enter' && event.key !== ' ') return
     event.preventDefault()
     this.clickCatcher()
+  },
+  /** Screen readers and voice control click a picture to which no pointer has come, so the layer isn't there yet. */
+  openUntouched(item: GalleryItem) {
+    this.hover(item)
+    this.setState({}, () => this.state.hoveredId === item.id && this.clickCatcher())
   },
   clickCatcher() {
     document.getElementById(`${this.props.id}catcher`)?.click()

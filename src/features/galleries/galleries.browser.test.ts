@@ -530,3 +530,12 @@ test('no gallery reaches over the edge of the page, which would be wider on tabl
   const page = await visit('ltr', { viewport: { width: 980, height: 800 } })
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(980)
 })
+
+test('a screen reader opens a picture of a grid to which no pointer has come', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/shelf`)
+  await page.waitForFunction('window.APP_LOADED')
+  const picture = page.locator('#shelf-pagesitemsContainer').getByRole('link', { name: 'Plates with an iron rim' })
+  await picture.evaluate(picture => (picture as HTMLElement).click())
+  await page.getByRole('dialog', { name: 'Plates with an iron rim' }).waitFor()
+})

@@ -1,5 +1,6 @@
 // Navigates to another page: asks the host to load it, shows it, and restores scroll position and focus.
 import { isSecondClick } from '../../componentsCore/secondClick'
+import { nextTask } from '../../frames/nextTask'
 import { decoded } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { seenEndOf, TOP } from '../../helpers/look/belowWindow'
@@ -134,6 +135,34 @@ function ignoreSecondClick(window: Window | undefined): void {
     event.stopImmediatePropagation()
   }
   window!.addEventListener('click', check, { capture: true, once: true })
+}
+
+/** For so many milliseconds after a page was drawn, slow phones may still tell of taps from before. */
+const LATE_TAPS = 1000
+
+/**
+ * Who sees nothing happen taps again. A slow phone tells of this tap only once the next page stands, where it would open
+ * whatever has come to its place.
+ */
+function ignoreEarlierTaps(window: Window, pageId = ''): void {
+  let shown = Infinity
+  // The finger may already be down.
+  let began = 0
+  const note = (event: PointerEvent): void => void (began = event.timeStamp)
+  window.requestAnimationFrame(() => void nextTask().then(() => (shown = performance.now())))
+  const check = (event: MouseEvent): void => {
+    const isOnPage = window.document.getElementById(pageId)?.contains(event.target as Node)
+    // Clicks by key have no detail.
+    if (!event.isTrusted || !event.detail || !isOnPage || began > shown) return
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+  window.addEventListener('pointerdown', note, true)
+  window.addEventListener('click', check, true)
+  setTimeout(() => {
+    window.removeEventListener('pointerdown', note, true)
+    window.removeEventListener('click', check, true)
+  }, LATE_TAPS)
 }
 
 function start(site: ViewerSite, given: Request, mayRetry = true): void {
@@ -276,6 +305,8 @@ async function arrive(site: ViewerSite): Promise<void> {
   await Promise.resolve()
   await Promise.resolve()
   if (!site.$read(hasArrived)) return
+  const window = site.$read(windowObject)
+  if (window) ignoreEarlierTaps(window, site.$read(primaryPageId))
   // The report tells how long the visitor waited for the page. The transition doesn't count.
   site.$call('interactionEnded', INTERACTION)
   site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)

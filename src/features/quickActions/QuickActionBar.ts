@@ -119,6 +119,8 @@ const bar = defineMixin({
 
   /** Applications listen to the site's own bar, also where the menu stands in for it. */
   tellApplication(name: string) {
+    // The action disappears with the list. The application gives the focus back to what has it now.
+    this.refs['toggle']?.focus()
     this.props.handleAction?.({ name, sourceId: 'QUICK_ACTION_BAR' }, { id: this.props.id })
   },
   actionElement(action: QuickAction, key: string): VNode<any> {

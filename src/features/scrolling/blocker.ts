@@ -8,12 +8,20 @@ interface Listener {
   handleBlockedBy(component: unknown): void
   handleUnblockedBy(component: unknown): void
 }
+/**
+ * Holds the page on desktops. The browser applies the body's `overflow` to the window, unless the root has one, too: then
+ * the page would jump. A window of the owner may lock the page by the same styles of the elements, and give back later
+ * what it found there, so this is a sheet.
+ */
+const HELD = ':root:root{overflow:visible !important}:root body{overflow:hidden !important}'
+
 interface Blocking {
   /** The components that block scrolling. It is allowed again when the last one has released it. */
   holders: Set<unknown>
   listeners: Listener[]
   /** Where the visitor was. A window may be narrower than the site, and show its right half. */
   place: { left: number; top: number }
+  sheet?: HTMLStyleElement
 }
 const blocking = kept((): Blocking => ({ holders: new Set(), listeners: [], place: { left: 0, top: 0 } }))
 
@@ -28,26 +36,28 @@ function hold(site: ViewerSite, component: unknown): void {
   const [window, container] = [site.$read(windowObject), containerOf(site)]
   if (!window || !container) return
   const state = site.$read(blocking)
-  state.place = { left: window.scrollX, top: window.scrollY }
-  const { documentElement, body } = window.document
+  const { scrollX, scrollY } = window
+  const { documentElement, body, head } = window.document
+  // A window of the owner may have fixed the body already, and moved it to where the page was.
+  state.place = { left: scrollX, top: scrollY || -body.getBoundingClientRect().top }
   documentElement.classList.add('blockSiteScrolling')
-  if (getComputedStyle(body).position === 'fixed') container.style.marginTop = `${-Math.max(0.5, state.place.top)}px`
+  if (getComputedStyle(body).position === 'fixed') container.style.marginTop = `${-Math.max(0.5, scrollY)}px`
   else {
     const hasScrollBar = window.innerWidth > documentElement.clientWidth
     documentElement.style.scrollbarGutter = hasScrollBar ? 'stable' : ''
-    // The browser applies the body's `overflow` to the window. If it were set on the document element, the page would
-    // jump.
-    body.style.overflow = 'hidden'
+    state.sheet = Object.assign(window.document.createElement('style'), { textContent: HELD })
+    head.append(state.sheet)
   }
   tellEach(site, state.listeners, listener => listener.handleBlockedBy(component))
 }
 function release(site: ViewerSite, component: unknown): void {
   const [window, container] = [site.$read(windowObject), containerOf(site)]
-  const { place, listeners } = site.$read(blocking)
+  const { place, listeners, sheet } = site.$read(blocking)
   if (!window || !container) return
-  const { documentElement, body } = window.document
+  const { documentElement } = window.document
   documentElement.classList.remove('blockSiteScrolling')
-  documentElement.style.scrollbarGutter = body.style.overflow = ''
+  documentElement.style.scrollbarGutter = ''
+  sheet?.remove()
   const wasFixed = container.style.marginTop
   container.style.marginTop = ''
   // Where the body wasn't fixed, the page has kept its place, or another page has come with its own.

@@ -15,6 +15,7 @@ import { keepClearOfHeader, openPlace } from './headerRoom'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
 import * as steps from './historySteps'
+import { namePlacesForTabs } from './otherTabs'
 import type { EntryState } from './scrollPlace'
 
 /** Where the browser's history stands. */
@@ -129,6 +130,7 @@ export function createWay(visit: Visit) {
         openPlace(window)
       }
       foreseePages(window, host)
+      namePlacesForTabs(window)
       loadRouteCode(host)
       makeRoomOnPaper(window)
       leaveFingersWhenEnlarged(window)

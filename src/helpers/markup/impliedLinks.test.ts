@@ -1,6 +1,9 @@
 // Checks which mail addresses and phone numbers in texts become links.
 import { expect, test } from 'vitest'
 import { generateAnchorsInHtml, getIncludedPatterns } from './impliedLinks'
+import { addPhoneLinks } from './phoneNumbers'
+
+addPhoneLinks()
 
 const mail = '<a href="mailto:a@b.example" data-content="a@b.example" data-type="mail">a@b.example</a>'
 test('a very long word is read only once', () => {
@@ -30,3 +33,23 @@ test.each([
 ])('%s', (_, isMobile, markup, expected) => {
   expect(generateAnchorsInHtml(markup, getIncludedPatterns(isMobile))).toBe(expected)
 })
+
+test.each([
+  '08.00-12.30',
+  '48.00 52.00',
+  '24.12.2026',
+  '1. 9. 2026',
+  '24.12.-31.12.2026',
+  '24.12.26-05.01.27',
+  '2026-12-24',
+  '1990-1995',
+  'DE89 3704 0044 0532 0130 00',
+  'NL91 ABNA 0417 1643 00',
+])('a time, price, date or bank account is no phone number: %s', text =>
+  expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text),
+)
+
+test.each(['01.23.45.67.89', '06 12.34.56.78', '0475 12.34.56', '+49.30.1234567', '555-0142-20', '079 123 45 67'])(
+  'a phone number may be written as %s',
+  number => expect(generateAnchorsInHtml(number, getIncludedPatterns(true))).toContain(`>${number}</a>`),
+)

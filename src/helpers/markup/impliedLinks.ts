@@ -1,12 +1,13 @@
 // Turns phone numbers and mail addresses in texts into links, if the site's owner hasn't done so.
 export type ImpliedLink = Record<'href' | 'data-content' | 'data-type', string>
 
-interface Pattern {
+export interface Pattern {
   /** A quick test. Most texts fail it, and needn't be searched with the slow pattern. */
   hint: RegExp
   /** The sign before the link, and the link. Safari before 16.4 can't look behind. */
   text: RegExp
-  link(found: string): ImpliedLink
+  /** Undefined if what was found only looks like it. */
+  link(found: string): ImpliedLink | undefined
 }
 
 const mail: Pattern = {
@@ -15,20 +16,18 @@ const mail: Pattern = {
   text: /(^|[^\w.+-])([\w.+-]+@[\w-]+(?:\.[\w-]+)+)/,
   link: found => ({ href: `mailto:${found}`, 'data-content': found, 'data-type': 'mail' }),
 }
-/** A phone number has at least seven digits, so that prices and years don't match. */
-const phone: Pattern = {
-  hint: /\d/,
-  text: /(^|[^\w+])(\+?\(?\d(?:[\s().-]{0,2}\d){6,14})(?!\w)/,
-  link: found => ({ href: `tel:${found.replace(/[^\d+]/g, '')}`, 'data-content': found, 'data-type': 'phone' }),
-}
+/** Finds phone numbers. Only phones load the code for it. */
+export const phoneLinks: { pattern?: Pattern } = {}
 
 /** What to look for. Phone numbers become links only on phones, which can dial them. */
-export const getIncludedPatterns = (isMobile: boolean): readonly Pattern[] => (isMobile ? [mail, phone] : [mail])
+export const getIncludedPatterns = (isMobile: boolean): readonly Pattern[] =>
+  isMobile && phoneLinks.pattern ? [mail, phoneLinks.pattern] : [mail]
 
 export function findDataForAnchors(text: string, patterns: readonly Pattern[]): ImpliedLink | undefined {
   for (const pattern of patterns) {
     const found = pattern.hint.test(text) && pattern.text.exec(text)
-    if (found) return pattern.link(found[2]!)
+    const link = found && pattern.link(found[2]!)
+    if (link) return link
   }
   return undefined
 }
@@ -60,6 +59,8 @@ export function generateAnchorsInHtml(markup: string, patterns: readonly Pattern
 }
 
 const anchor = (found: string, pattern: Pattern): string => {
-  const attributes = Object.entries(pattern.link(found)).map(([name, value]) => `${name}="${escaped(value)}"`)
+  const link = pattern.link(found)
+  if (!link) return found
+  const attributes = Object.entries(link).map(([name, value]) => `${name}="${escaped(value)}"`)
   return `<a ${attributes.join(' ')}>${found}</a>`
 }

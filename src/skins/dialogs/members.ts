@@ -69,8 +69,9 @@ const memberDialog = skin({
     '%error': 'margin:0 0 14px;font-size:14px;line-height:1.4;color:#b3261e;',
     '%status': 'margin:0 0 14px;font-size:14px;',
     '%error:empty,%status:empty,%links:empty': 'display:none;',
+    // Forced colours take the background away, and show the border.
     '%submit':
-      'width:100%;min-height:48px;padding:10px 20px;border:0;font:inherit;font-weight:500;' +
+      'width:100%;min-height:48px;padding:9px 19px;border:1px solid transparent;font:inherit;font-weight:500;' +
       'color:[onMain];background:[main];cursor:pointer;[rd]',
     '%submit:hover': 'background:[over];',
     '%submit[aria-disabled="true"]': 'opacity:0.6;cursor:progress;',

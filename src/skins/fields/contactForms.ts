@@ -55,8 +55,10 @@ const base = skin({
     '%notifications': '[fntlbl]  flex:1 1 160px;color:[txtlbl];',
     // Without a text it takes no row, as the server foresees.
     '%notifications:empty': 'flex-basis:0;',
+    // Forced colours take the background away, and show the border.
     '%send':
-      '[fntbtn]  [rd]  min-height:46px;padding:0 28px;border:0;background:[main];color:[onMain];cursor:pointer;transition:opacity 0.2s;',
+      '[fntbtn]  [rd]  min-height:46px;padding:0 27px;border:1px solid transparent;' +
+      'background:[main];color:[onMain];cursor:pointer;transition:opacity 0.2s;',
     '%send:hover,%send[aria-disabled="true"]': 'opacity:0.8;',
   },
 })

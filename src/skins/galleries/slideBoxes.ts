@@ -53,6 +53,13 @@ const thinArrows = skin({
     '%navigationDots > button': dot,
     '%navigationDots > button:hover,%navigationDots > button[aria-current="true"]': 'opacity:1;',
   },
+  mediaQueries: [
+    {
+      // The border is room for the finger. In a forced colour, it would cover the next dot.
+      query: '@media (forced-colors: active)',
+      css: { '%navigationDots > button': 'forced-color-adjust:none;background-color:ButtonText;' },
+    },
+  ],
 })
 const largeSelectedDot: SkinDefinition = extend(thinArrows, {
   css: { '%navigationDots > button[aria-current="true"]': 'opacity:1;transform:scale(1.66);' },

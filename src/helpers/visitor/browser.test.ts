@@ -50,6 +50,11 @@ test.each([
     'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/605.1.15 (KHTML, like Gecko)',
     { cssGridSupported: true, fixedSiteBackground: true },
   ],
+  [
+    'a television set',
+    'Mozilla/5.0 (SMART-TV; LINUX; Tizen 9.0) AppleWebKit/537.36 (KHTML, like Gecko) 120.0.6099.5/9.0 TV Safari/537.36',
+    { cssGridSupported: true, webpImageSupported: true },
+  ],
   ['an old iPhone without CSS grids', iOS('iPhone', '10_2'), { cssGridSupported: false, forceOverflowScroll: true }],
 ])('%s', (_, userAgent, expected) => {
   expect(getBrowserFlags(detectBrowser(userAgent))).toMatchObject(expected)

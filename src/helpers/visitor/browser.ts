@@ -19,7 +19,8 @@ const browsers: [RegExp, DetectedBrowser['browser']][] = [
   [/(?:MSIE |Trident.*rv:)([\d.]+)/, { ie: true }],
   [/Edge\/([\d.]+)/, { edge: true }],
   [/(?:Firefox|FxiOS)\/([\d.]+)/, { firefox: true }],
-  [/(?:Chrome|CriOS|Chromium)\/([\d.]+)/, { chrome: true }],
+  // Some television sets write only its version.
+  [/(?:(?:Chrome|CriOS|Chromium)\/|Gecko\) )([\d.]+)/, { chrome: true }],
   [/Version\/([\d.]+).*Safari/, { safari: true }],
   // Pages on Apple's home screen and within applications don't name their browser, which is as old as the system.
   [/OS (?:X )?([\d_.]+).*AppleWebKit/, { safari: true }],

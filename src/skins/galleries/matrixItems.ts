@@ -492,6 +492,8 @@ export const matrixItems: SkinTable = {
     },
     css: {
       '%image': 'border:solid [brw];box-sizing:border-box;',
+      // The picture was made for the whole box.
+      '%image img': 'max-width:100%;max-height:100%;',
       '%panel': 'position:absolute;left:0;right:0;bottom:0;min-height:50px;white-space:nowrap;',
       '%title': `[fnt]  color:[ttl];${ellipsis}`,
       '%description': `[fntds]  color:[txt];${ellipsis}`,

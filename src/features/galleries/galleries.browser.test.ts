@@ -479,6 +479,22 @@ test('after Back, a gallery shows the pictures that the visitor had turned to', 
   await expect.poll(() => counter.textContent()).toBe('2/2')
 })
 
+test('after Back, a row of pictures stands where it stood, and slides on from there', async () => {
+  const page = await visit('ltr', { reducedMotion: 'reduce' })
+  const place = () => leftOf(page, 'shelf-rowimages')
+  const start = await place()
+  const end = page.locator('#shelf-rowswipeRightHitArea')
+  await end.click()
+  const moved = await place()
+  expect(moved).toBeLessThan(start - 100)
+  await page.locator('#site-menu').getByText('Pots').click()
+  await page.waitForURL('**/pots')
+  await page.goBack()
+  await expect.poll(place).toBe(moved)
+  await end.click()
+  await expect.poll(place).toBeLessThan(moved - 100)
+})
+
 test('a tap opens the picture, also where its link appears under the finger, and while the pages turn', async () => {
   const page = await visit('ltr', phone)
   const second = (part: string) => page.locator(`#shelf-pagesitemsContainer > [data-page-desc="${part}"]`).nth(1)

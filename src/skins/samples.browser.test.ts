@@ -11,6 +11,10 @@ test('no frame of a photo makes the page wider', async () => {
   expect(await page.photosThatWiden()).toEqual([])
 })
 
+test('long texts stay within their item of a gallery', async () => {
+  expect(await page.itemsThatSpill()).toEqual([])
+})
+
 test('a long option makes no drop-down list wider than its place', async () => {
   expect(await page.listsThatWiden()).toEqual([])
 })

@@ -7,6 +7,7 @@ import { buttonSkins } from './buttons/everyday'
 import { otherButtonSkins } from './buttons/others'
 import { comboBoxSkins } from './fields/comboBoxes'
 import { listSkins } from './fields/lists'
+import { matrixItems } from './galleries/matrixItems'
 import { imageSkins, photoSkins } from './photos/everyday'
 import { framedPhotoSkins } from './photos/framed'
 import { stripSkins } from './strips/everyday'
@@ -73,6 +74,18 @@ export const photosThatWiden = (): string[] =>
     document.querySelector<HTMLElement>('.p')!.style.left = 'calc(100vw - 300px)'
     const { scrollWidth, clientWidth } = document.scrollingElement!
     return scrollWidth > clientWidth ? name : []
+  })
+
+/** The skins of gallery items whose long texts lie over what is around the item. */
+export const itemsThatSpill = (): string[] =>
+  Object.entries(matrixItems).flatMap(([name, skin]) => {
+    show(skin, 'title')
+    document.querySelector<HTMLElement>('.p')!.style.inset = 'auto 0 0 auto'
+    const { scrollWidth, scrollHeight } = document.scrollingElement!
+    for (const text of document.querySelectorAll('.ptitle,.pdescription'))
+      text.textContent = `${'long '.repeat(99)}${'x'.repeat(99)}`
+    const { scrollWidth: width, scrollHeight: height } = document.scrollingElement!
+    return width > scrollWidth || height > scrollHeight ? name : []
   })
 
 const boxes = Object.entries({ ...areaSkins, ...otherAreaSkins, ...stripSkins, ...otherStripSkins }).filter(

@@ -8,6 +8,8 @@ import { otherButtonSkins } from './buttons/others'
 import { comboBoxSkins } from './fields/comboBoxes'
 import { listSkins } from './fields/lists'
 import { matrixItems } from './galleries/matrixItems'
+import { pageSkins } from './pages/everyday'
+import { otherPageSkins } from './pages/others'
 import { imageSkins, photoSkins } from './photos/everyday'
 import { framedPhotoSkins } from './photos/framed'
 import { stripSkins } from './strips/everyday'
@@ -126,4 +128,17 @@ export const buttonsWithDeadFaces = (): string[] =>
       at => !document.elementFromPoint(x + width * at, y + height * 0.6)?.closest('.plink'),
     )
     return isDead ? name : []
+  })
+
+/** The skins of pages that make the window scroll sideways, or whose box isn't as wide as the site. */
+export const pagesOutOfPlace = (): string[] =>
+  Object.entries({ ...pageSkins, ...otherPageSkins }).flatMap(([name, skin]) => {
+    if (!name.includes('.page.')) return []
+    // A page is as wide as the window, and its component gives the box the site's width.
+    const site = 'left:0;top:0;width:100%'
+    show(skin, 'bg', { '': site, bg: 'width:300px;margin-left:calc((100% - 300px) / 2)' })
+    const { scrollWidth, clientWidth } = document.scrollingElement!
+    const painted = [...document.querySelectorAll('.pbg,.pbg *')].map(node => node.getBoundingClientRect().width)
+    // Some have a thin border around it.
+    return scrollWidth > clientWidth || Math.max(...painted) > 304 ? name : []
   })

@@ -38,3 +38,7 @@ test('every box and strip grows with its content in a grid', async () => {
 test('a click on the face of a button, beside its label, counts', async () => {
   expect(await page.buttonsWithDeadFaces()).toEqual([])
 })
+
+test('small sound players show their button, and low ones their title, too', async () => {
+  expect(await page.soundsCutOff()).toEqual([])
+})

@@ -14,6 +14,7 @@ import { imageSkins, photoSkins } from './photos/everyday'
 import { framedPhotoSkins } from './photos/framed'
 import { stripSkins } from './strips/everyday'
 import { otherStripSkins } from './strips/others'
+import { soundSkins } from './videos/sounds'
 
 const theme = { color: Array.from({ length: 50 }, () => '#336699'), font: [] }
 
@@ -141,4 +142,22 @@ export const pagesOutOfPlace = (): string[] =>
     const painted = [...document.querySelectorAll('.pbg,.pbg *')].map(node => node.getBoundingClientRect().width)
     // Some have a thin border around it.
     return scrollWidth > clientWidth || Math.max(...painted) > 304 ? name : []
+  })
+
+/** The skins of small sound players that cut off their button, their title or the line below it. */
+export const soundsCutOff = (): string[] =>
+  Object.entries(soundSkins).flatMap(([name, skin]) => {
+    const showsAll = (width: number, height: number, parts: string): boolean => {
+      // Here the line is a text field, which has an edge.
+      show(skin, 'play', { progress: 'border:0;padding:0' })
+      const root = document.querySelector<HTMLElement>('.p')!
+      Object.assign(root.style, { width: `${width}px`, height: `${height}px` })
+      const frame = root.getBoundingClientRect()
+      document.querySelector('.ptitle')!.textContent = 'Rain'
+      return [...document.querySelectorAll(parts)].every(part => {
+        const { left, right, top, bottom } = part.getBoundingClientRect()
+        return left >= frame.left && right <= frame.right && top >= frame.top && bottom <= frame.bottom
+      })
+    }
+    return showsAll(50, 50, '.pplay') && showsAll(165, 40, '.pplay,.ptitle,.pprogress') ? [] : name
   })

@@ -465,6 +465,13 @@ test.each([
     await isNoted()
     await page.reload()
     await expect.poll(place).toBe(left)
+    // Phones load a resting tab anew.
+    await page.goForward()
+    await page.waitForURL('**/learn/cup')
+    await page.reload()
+    await page.waitForFunction('window.APP_LOADED')
+    await page.goBack()
+    await expect.poll(place).toBe(left)
   },
 )
 

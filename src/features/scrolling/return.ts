@@ -34,7 +34,8 @@ export function returnToPlace(this: ViewerSite, place: number, from?: number): v
   goOn()
   if (ending.signal.aborted) return
   const growth = new ResizeObserver(goOn)
-  growth.observe(page)
+  // An application that gets lower may leave the window without a change of the page's height.
+  for (const box of [page, ...page.getElementsByTagName('quv-iframe')]) growth.observe(box)
   const timer = window.setTimeout(end, PATIENCE)
   ending.signal.addEventListener('abort', () => {
     growth.disconnect()

@@ -66,16 +66,16 @@ test('an open picture is printed alone, and whole', async () => {
   await page.locator('#pots img').first().click()
   await page.locator('#imageZoomComp img').waitFor()
   const measured = await page.evaluateHandle(() => {
-    const rights: number[] = []
+    const beyond: number[] = []
     matchMedia('print').addEventListener('change', ({ matches }) => {
-      if (matches) rights.push(document.querySelector('#imageZoomComp img')!.getBoundingClientRect().right)
+      const { right } = document.querySelector('#imageZoomComp img')!.getBoundingClientRect()
+      if (matches) beyond.push(right - document.documentElement.clientWidth)
     })
-    return rights
+    return beyond
   })
   const sheets = (await page.pdf({ format: 'A4' })).toString('latin1').match(/\/Type \/Page\b/g)?.length
   expect(sheets).toBe(1)
-  // A4 is 794 px wide.
-  expect((await measured.jsonValue()).at(-1)).toBeLessThan(800)
+  expect((await measured.jsonValue()).at(-1)).toBeLessThan(1)
 })
 
 test('a header and a footer that stay in the window are printed once, and cover nothing on the other sheets', async () => {

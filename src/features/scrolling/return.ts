@@ -24,7 +24,9 @@ export function returnToPlace(this: ViewerSite, place: number, from?: number): v
     // as soon as it can.
     const { scrollHeight, clientHeight } = window.document.documentElement
     const isOurs = (stop: number) => Math.abs(window.scrollY - Math.min(stop, scrollHeight - clientHeight)) <= 1
-    if (!stops.some(isOurs) || window.location.href !== href) return end()
+    // The page may have begun at its top, but only the visitor goes back there.
+    const known = stops.filter((stop, index) => stop || index === stops.length - 1)
+    if (!known.some(isOurs) || window.location.href !== href) return end()
     window.scrollTo({ top: place })
     if (window.scrollY > place - 1) return end()
     // On a page that is only a little shorter, its end shows most of what he saw.

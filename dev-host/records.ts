@@ -252,7 +252,7 @@ function publicModel(site: Site, { origin, userAgent }: Visit): PublicModel {
     timeSincePublish: 86_400_000,
     favicon: '',
     deviceInfo: {
-      deviceType: /iPad|Tablet|Android(?!.*Mobi)/.test(userAgent)
+      deviceType: /iPad|Tablet|^(?!.*Mobi).*Android/.test(userAgent)
         ? 'Tablet'
         : /Mobi/.test(userAgent)
           ? 'Smartphone'

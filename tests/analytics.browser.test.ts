@@ -56,6 +56,7 @@ test("services follow the visitor's choice, and the choice that he makes later",
       ['track', 'PageView'],
     ])
   await expect.poll(() => told('googleRemarketing')).toHaveLength(1)
+  await expect.poll(() => told('googleTagManager')).toHaveLength(2)
   // An installed application counts visits by a picture.
   await expect
     .poll(() => host.received('/analytics/visitCounter/told').map(({ query }) => [query['instance'], query['page']]))

@@ -63,8 +63,35 @@ const heldForLeftPages = (page: Page): Promise<string[]> =>
     return held
   })
 
-test('pages that were left leave no listeners, workers or registrations behind', async () => {
+/** Lists in `watchedSizes` whose sizes are observed. */
+function noteObserved(): void {
+  const watched = ((window as any).watchedSizes = new Map<ResizeObserver, Set<Element>>())
+  window.ResizeObserver = class extends ResizeObserver {
+    override observe(element: Element): void {
+      watched.set(this, (watched.get(this) ?? new Set()).add(element))
+      super.observe(element)
+    }
+    override unobserve(element: Element): void {
+      watched.get(this)?.delete(element)
+      super.unobserve(element)
+    }
+    override disconnect(): void {
+      watched.delete(this)
+      super.disconnect()
+    }
+  }
+}
+/** WebKit ends the page's process when it is about to report the size of an element that memory was cleared of. */
+const observedThoughGone = (page: Page): Promise<string[]> =>
+  page.evaluate(() =>
+    [...(window as any).watchedSizes.values()].flatMap((elements: Set<Element>) =>
+      [...elements].flatMap(element => (element.isConnected ? [] : element.id || element.tagName)),
+    ),
+  )
+
+test('pages that were left leave no listeners, workers, registrations or observers behind', async () => {
   const page = await openPage({ reducedMotion: 'reduce' })
+  await page.addInitScript(noteObserved)
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   await visitAll(page)
@@ -72,4 +99,5 @@ test('pages that were left leave no listeners, workers or registrations behind',
   await visitAll(page)
   expect(await registered(page)).toEqual(before)
   expect(await heldForLeftPages(page)).toEqual([])
+  expect(await observedThoughGone(page)).toEqual([])
 })

@@ -258,10 +258,12 @@ test("a new password for a members' page takes its token out of the address", as
   onTestFinished(own.close)
   const page = await openPage()
   await page.goto(`${own.address}/seconds`)
-  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
-  await page.getByRole('button', { name: 'Forgot your password?' }).click()
+  // What he has typed into one dialog is in the next.
   await page.getByLabel('Email').fill(tryOut.email)
-  await page.keyboard.press('Enter')
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('name'))).toBe('password')
+  await page.getByRole('button', { name: 'Forgot your password?' }).click()
+  await page.getByRole('dialog', { name: 'New password' }).getByLabel('Email').press('Enter')
   await expect.poll(() => mails.length).toBe(1)
   // A link that has expired leads to the next one.
   await page.goto(`${own.address}/seconds?forgotPasswordToken=old&forgotPasswordLang=en`)

@@ -237,6 +237,15 @@ describe.each([
     await changeText(true)
     expect(await placeOf('home-12')).toBe(200)
 
+    // On phones, the closed menu has its place behind this part of the page.
+    await page.evaluate(() => window.scrollTo(0, 450))
+    await page.waitForTimeout(400)
+    const strip = await placeOf('home-8')
+    await changeText(false)
+    expect(await placeOf('home-8')).toBe(strip)
+    await changeText(true)
+    await scrollTo('home-12')
+
     // What replaces something in the window is to be seen there, unless the visitor writes.
     const hide = (id: string) => page.addStyleTag({ content: `#${id} { display: none !important }` })
     await page.evaluate(() => {

@@ -465,8 +465,47 @@ test.each([
     await isNoted()
     await page.reload()
     await expect.poll(place).toBe(left)
+    // Phones load a resting tab anew.
+    await page.goForward()
+    await page.waitForURL('**/learn/cup')
+    await page.reload()
+    await page.waitForFunction('window.APP_LOADED')
+    await page.goBack()
+    await expect.poll(place).toBe(left)
   },
 )
+
+test('who returns to a list and scrolls to its top while it grows stays there', async () => {
+  const page = await openPage({ viewport: { width: 1440, height: 1250 } })
+  const list = (height: number) => `<!doctype html><body style="margin:0"><script>
+    const say = (type, data) =>
+      parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: 'seats-courses', type, data }), '*')
+    show = height => say('heightChanged', { height })
+    say('appIsAlive', {})
+    show(${height})
+  </script>`
+  let height = 4000
+  await page.route('**/seats/courses*', route => route.fulfill({ contentType: 'text/html', body: list(height) }))
+  await page.goto(`${host.address}/learn`)
+  const isHigh = (least: number) => page.waitForFunction(`document.documentElement.scrollHeight > ${least}`)
+  await isHigh(4000)
+  await page.evaluate(() => scrollTo(0, 3000))
+  await page.waitForFunction(() => history.state?.latestScrollY === 3000)
+  height = 80
+  await page.reload()
+  await page.waitForFunction('window.APP_LOADED')
+  const show = (next: number) => page.frame({ name: 'seats-courses' })?.evaluate(`show(${next})`)
+  const place = () => page.evaluate(() => scrollY)
+  // The frame may still be about to start.
+  await expect.poll(async () => (await show(1500)?.catch(() => {}), place())).toBeGreaterThan(500)
+  await page.mouse.move(20, 300)
+  await page.mouse.wheel(0, -5000)
+  await expect.poll(place).toBe(0)
+  await show(4000)
+  await isHigh(4000)
+  await page.waitForTimeout(300)
+  expect(await place()).toBe(0)
+})
 
 test('an application’s own page loads anew for other parameters, and for who comes back to another place', async () => {
   const page = await visit('/learn/four-cups')

@@ -134,10 +134,11 @@ a{flex:none;max-width:100%;box-sizing:border-box;padding:10px 18px;border-radius
   text-overflow:ellipsis;white-space:nowrap;text-decoration:none;background:${color};color:${readable('#ffffff', color)}}
 button{all:unset;position:fixed;top:8px;right:8px;width:40px;height:40px;border-radius:50%;text-align:center;
   font-size:28px;line-height:38px;color:#fff;cursor:pointer}
+button[hidden]{display:none}
 button:hover{background:rgba(255,255,255,.15)}
 button:focus-visible,a:focus-visible{outline:2px solid #fff;outline-offset:2px}
 </style>
-<button type="button" aria-label="Close">×</button>
+<button type="button" aria-label="Close" hidden>×</button>
 <img src="${url}" alt="${name}">
 <a href="${url}" download="${name}">${name || 'Download'}${size > 0 ? ` · ${getFileSize(size)}` : ''}</a>
 <script type="module" src="/chat-picture.js"></script>

@@ -5,3 +5,5 @@ const close = (): void => connect(window).tell('closeWindow')
 
 addEventListener('click', ({ target }) => (target as Element).closest('img,a') || close())
 addEventListener('keydown', ({ key }) => key === 'Escape' && close())
+// A click before now would do nothing.
+document.querySelector('button')!.hidden = false

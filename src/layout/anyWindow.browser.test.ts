@@ -1,7 +1,7 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, siteOf, startHost } from '../../dev-host'
 import type { Part } from '../../dev-host/site/document'
-import { field, photo, text, words } from '../../dev-host/site/parts'
+import { background, columnsStrip, field, photo, text, words } from '../../dev-host/site/parts'
 import { openPage, phone } from '../../tests/browser'
 import type { DocumentStructure } from '../page/records'
 
@@ -40,4 +40,30 @@ test.each([
   const [served, live] = [await places(false), await places(true)]
   // The browser rounds each height, and the server their sum.
   expect(served.map((length, at) => Math.abs(length - live[at]!) <= 1)).toEqual(live.map(() => true))
+})
+
+test('on a slow line, columns that are there keep the place that they will have beside the others', async () => {
+  const back = background('deep')
+  const columns = [200, 300, 480].map(width => ({ width, mobileHeight: 200, back, parts: [] }))
+  const host = await startHost({ site: siteOf([columnsStrip([0, 400], 0, back, columns, 10)]), rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 1440, height: 900 }, javaScriptEnabled: false })
+  const markup = await (await fetch(host.address)).text()
+  const starts = [...markup.matchAll(/<div [^>]*class="column"/g)].map(({ index }) => index)
+  expect(starts).toHaveLength(3)
+  const placesIn = async (arrived: string) => {
+    await page.route(`${host.address}/`, route => route.fulfill({ contentType: 'text/html', body: arrived }))
+    await page.goto(`${host.address}/`)
+    const columns = await page.locator('.column').all()
+    return Promise.all(columns.map(async column => (await column.boundingBox())!))
+  }
+  const whole = await placesIn(markup)
+  for (const count of [1, 2]) {
+    const places = await placesIn(markup.slice(0, starts[count]))
+    expect(places).toHaveLength(count)
+    places.forEach(({ x, width }, at) => {
+      expect(x).toBeCloseTo(whole[at]!.x, 0)
+      expect(width).toBeCloseTo(whole[at]!.width, 0)
+    })
+  }
 })

@@ -59,6 +59,25 @@ test('an open popup is printed alone, and once', async () => {
   expect(await sheets()).toBeGreaterThan(1)
 })
 
+test('an open picture is printed alone, and whole', async () => {
+  const page = await openPage({ viewport: { width: 1440, height: 900 } })
+  await page.goto(`${host.address}/pots`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#pots img').first().click()
+  await page.locator('#imageZoomComp img').waitFor()
+  const measured = await page.evaluateHandle(() => {
+    const beyond: number[] = []
+    matchMedia('print').addEventListener('change', ({ matches }) => {
+      const { right } = document.querySelector('#imageZoomComp img')!.getBoundingClientRect()
+      if (matches) beyond.push(right - document.documentElement.clientWidth)
+    })
+    return beyond
+  })
+  const sheets = (await page.pdf({ format: 'A4' })).toString('latin1').match(/\/Type \/Page\b/g)?.length
+  expect(sheets).toBe(1)
+  expect((await measured.jsonValue()).at(-1)).toBeLessThan(1)
+})
+
 test('a header and a footer that stay in the window are printed once, and cover nothing on the other sheets', async () => {
   const site = exampleSite()
   for (const part of site.pages['masterPage']!.structure.children!) {

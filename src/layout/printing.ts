@@ -1,7 +1,7 @@
 // Makes room on paper. At the end of each sheet, a picture or line that doesn't fit moves to the next one, so a long text
 // gets longer. What stands below it has a fixed place, and would be printed over its end. On paper, the longest part of
-// the page pushes the rest down. An open popup is printed alone. Headers and footers that stay in the window are printed
-// once: on each sheet, they would cover what is there.
+// the page pushes the rest down. An open popup or picture is printed alone. Headers and footers that stay in the window
+// are printed once: on each sheet, they would cover what is there.
 import { maxBy } from 'es-toolkit'
 
 /** Shorter parts lose so little at the end of a sheet that the gaps on the page take it. */
@@ -11,6 +11,15 @@ const LONG = 600
 const popupAlone =
   '#masterPage{display:none !important}#SITE_CONTAINER{margin-top:0 !important}' +
   '#POPUPS_ROOT{position:static !important;height:auto !important;overflow:visible !important}'
+
+/** In its place in the window, an open picture would be cut off by the sheet, and cover each sheet of the page. */
+const pictureAlone =
+  '#masterPage{display:none !important}' +
+  '#imageZoomComp,#imageZoomComp *{position:static !important;width:auto !important;height:auto !important;' +
+  'margin:0 !important;background:none !important;color:#000 !important}' +
+  '#imageZoomComp img{max-width:100% !important;max-height:85vh !important}' +
+  // Its buttons.
+  '#imageZoomComp :has([id$=itemsContainer])>:not([id$=itemsContainer],:has([id$=itemsContainer])){display:none !important}'
 
 /** The browser lays out responsive sites anew for the sheet, but photos have the size that they had in the window. */
 const photosInFrames =
@@ -23,15 +32,17 @@ export function makeRoomOnPaper({ document }: Window): void {
   addEventListener('beforeprint', () => {
     const sheet = document.createElement('style')
     sheet.media = 'print'
-    const isPopupOpen = document.getElementById('POPUPS_ROOT')?.clientHeight
-    sheet.textContent = isPopupOpen
-      ? popupAlone
-      : [...rulesFor(document.getElementById('masterPage')), ...frameOnce(document), photosInFrames, wholeTables].join(
-          '',
-        )
+    sheet.textContent = rulesOf(document)
     document.head.append(sheet)
     addEventListener('afterprint', () => sheet.remove(), { once: true })
   })
+}
+
+function rulesOf(document: Document): string {
+  if (document.querySelector('#imageZoomComp [id$=itemsContainer]')) return pictureAlone
+  if (document.getElementById('POPUPS_ROOT')?.clientHeight) return popupAlone
+  const page = document.getElementById('masterPage')
+  return [...rulesFor(page), ...frameOnce(document), photosInFrames, wholeTables].join('')
 }
 
 /** On paper, a header that sticks would stand where the visitor has scrolled, over the text there. */

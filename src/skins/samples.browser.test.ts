@@ -11,8 +11,16 @@ test('no frame of a photo makes the page wider', async () => {
   expect(await page.photosThatWiden()).toEqual([])
 })
 
+test('long texts stay within their item of a gallery', async () => {
+  expect(await page.itemsThatSpill()).toEqual([])
+})
+
 test('a long option makes no drop-down list wider than its place', async () => {
   expect(await page.listsThatWiden()).toEqual([])
+})
+
+test("every page's box has the site's width, and no page scrolls sideways", async () => {
+  expect(await page.pagesOutOfPlace()).toEqual([])
 })
 
 test('every box and strip holds its content', async () => {
@@ -29,4 +37,8 @@ test('every box and strip grows with its content in a grid', async () => {
 
 test('a click on the face of a button, beside its label, counts', async () => {
   expect(await page.buttonsWithDeadFaces()).toEqual([])
+})
+
+test('small sound players show their button, and low ones their title, too', async () => {
+  expect(await page.soundsCutOff()).toEqual([])
 })

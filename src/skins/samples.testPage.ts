@@ -7,10 +7,14 @@ import { buttonSkins } from './buttons/everyday'
 import { otherButtonSkins } from './buttons/others'
 import { comboBoxSkins } from './fields/comboBoxes'
 import { listSkins } from './fields/lists'
+import { matrixItems } from './galleries/matrixItems'
+import { pageSkins } from './pages/everyday'
+import { otherPageSkins } from './pages/others'
 import { imageSkins, photoSkins } from './photos/everyday'
 import { framedPhotoSkins } from './photos/framed'
 import { stripSkins } from './strips/everyday'
 import { otherStripSkins } from './strips/others'
+import { soundSkins } from './videos/sounds'
 
 const theme = { color: Array.from({ length: 50 }, () => '#336699'), font: [] }
 
@@ -75,6 +79,18 @@ export const photosThatWiden = (): string[] =>
     return scrollWidth > clientWidth ? name : []
   })
 
+/** The skins of gallery items whose long texts lie over what is around the item. */
+export const itemsThatSpill = (): string[] =>
+  Object.entries(matrixItems).flatMap(([name, skin]) => {
+    show(skin, 'title')
+    document.querySelector<HTMLElement>('.p')!.style.inset = 'auto 0 0 auto'
+    const { scrollWidth, scrollHeight } = document.scrollingElement!
+    for (const text of document.querySelectorAll('.ptitle,.pdescription'))
+      text.textContent = `${'long '.repeat(99)}${'x'.repeat(99)}`
+    const { scrollWidth: width, scrollHeight: height } = document.scrollingElement!
+    return width > scrollWidth || height > scrollHeight ? name : []
+  })
+
 const boxes = Object.entries({ ...areaSkins, ...otherAreaSkins, ...stripSkins, ...otherStripSkins }).filter(
   ([, skin]) => JSON.stringify(skin.react).includes('inlineContent'),
 )
@@ -113,4 +129,35 @@ export const buttonsWithDeadFaces = (): string[] =>
       at => !document.elementFromPoint(x + width * at, y + height * 0.6)?.closest('.plink'),
     )
     return isDead ? name : []
+  })
+
+/** The skins of pages that make the window scroll sideways, or whose box isn't as wide as the site. */
+export const pagesOutOfPlace = (): string[] =>
+  Object.entries({ ...pageSkins, ...otherPageSkins }).flatMap(([name, skin]) => {
+    if (!name.includes('.page.')) return []
+    // A page is as wide as the window, and its component gives the box the site's width.
+    const site = 'left:0;top:0;width:100%'
+    show(skin, 'bg', { '': site, bg: 'width:300px;margin-left:calc((100% - 300px) / 2)' })
+    const { scrollWidth, clientWidth } = document.scrollingElement!
+    const painted = [...document.querySelectorAll('.pbg,.pbg *')].map(node => node.getBoundingClientRect().width)
+    // Some have a thin border around it.
+    return scrollWidth > clientWidth || Math.max(...painted) > 304 ? name : []
+  })
+
+/** The skins of small sound players that cut off their button, their title or the line below it. */
+export const soundsCutOff = (): string[] =>
+  Object.entries(soundSkins).flatMap(([name, skin]) => {
+    const showsAll = (width: number, height: number, parts: string): boolean => {
+      // Here the line is a text field, which has an edge.
+      show(skin, 'play', { progress: 'border:0;padding:0' })
+      const root = document.querySelector<HTMLElement>('.p')!
+      Object.assign(root.style, { width: `${width}px`, height: `${height}px` })
+      const frame = root.getBoundingClientRect()
+      document.querySelector('.ptitle')!.textContent = 'Rain'
+      return [...document.querySelectorAll(parts)].every(part => {
+        const { left, right, top, bottom } = part.getBoundingClientRect()
+        return left >= frame.left && right <= frame.right && top >= frame.top && bottom <= frame.bottom
+      })
+    }
+    return showsAll(50, 50, '.pplay') && showsAll(165, 40, '.pplay,.ptitle,.pprogress') ? [] : name
   })

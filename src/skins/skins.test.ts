@@ -100,6 +100,14 @@ test.each([
   expect(menuButton(name)).toContain(rule)
 })
 
+test('every menu has the part that phones replace by a list of all pages', () => {
+  const bars = Object.entries(all).filter(([, { exports }]) => 'repeaterButton' in exports)
+  expect(bars.length).toBeGreaterThan(30)
+  expect(bars.flatMap(([name, { react }]) => (react.some(([, part]) => part === 'navContainer') ? [] : name))).toEqual(
+    [],
+  )
+})
+
 test('the lit entry of a list menu is filled with its own colour, or with that of the others', () => {
   const name = 'wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenuSolidColorSkin'
   const litRule = (params: object) => /\[aria-current\]\s*\{[^}]*\}/.exec(compile(name, params))![0]

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, startHost } from '../../../dev-host'
+import { exampleSite, type Site, startHost } from '../../../dev-host'
 import { openPage } from '../../../tests/browser'
 
 test('the list of a menu closes when an entry was followed, though the pointer is still there', async () => {
@@ -53,17 +53,28 @@ test.each([
   expect(Math.min(x, y, 980 - x - width)).toBeGreaterThanOrEqual(0)
 })
 
-test.each(['SeparateArrowDownMenuNSkin', 'ForkedRibbonMenuSkin'])(
+/** The example with an older look of its menu. */
+function siteWithLook(look: string, alignButtons: string) {
+  const site = exampleSite()
+  const { structure, data } = site.pages['masterPage']!
+  const header = structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+  const menu = header.components!.find(({ id }) => id === 'site-menu')!
+  const skin = `wysiwyg.viewer.skins.${look}`
+  data['theme_data']!['old'] = { ...data['theme_data']![menu.styleId!]!, id: 'old', skin }
+  Object.assign(menu, { skin, styleId: 'old' })
+  data['component_properties']!['site-menu-properties']!['alignButtons'] = alignButtons
+  return site
+}
+
+function rename({ pages }: Site, names: Record<string, string>) {
+  const items = Object.values(pages['masterPage']!.data['document_data']!)
+  for (const [name, longer] of Object.entries(names)) items.find(({ label }) => label === name)!['label'] = longer
+}
+
+test.each(['SeparateArrowDownMenuNSkin', 'ForkedRibbonMenuSkin', 'ArrowsMenuNSkin'])(
   'with the older look %s, too, the list opens below its entry, and stays on the way over the page',
   async look => {
-    const site = exampleSite()
-    const { structure, data } = site.pages['masterPage']!
-    const header = structure.children!.find(({ id }) => id === 'SITE_HEADER')!
-    const menu = header.components!.find(({ id }) => id === 'site-menu')!
-    const skin = `wysiwyg.viewer.skins.dropmenu.${look}`
-    data['theme_data']!['old'] = { ...data['theme_data']![menu.styleId!]!, id: 'old', skin }
-    Object.assign(menu, { skin, styleId: 'old' })
-    data['component_properties']!['site-menu-properties']!['alignButtons'] = 'left'
+    const site = siteWithLook(`dropmenu.${look}`, 'left')
     const host = await startHost({ site })
     onTestFinished(host.close)
     const page = await openPage()
@@ -82,16 +93,8 @@ test.each(['SeparateArrowDownMenuNSkin', 'ForkedRibbonMenuSkin'])(
 )
 
 test('in older looks, entries of several words stay in one line, though their buttons have whole pixels', async () => {
-  const site = exampleSite()
-  const { structure, data } = site.pages['masterPage']!
-  const header = structure.children!.find(({ id }) => id === 'SITE_HEADER')!
-  const menu = header.components!.find(({ id }) => id === 'site-menu')!
-  const skin = 'wysiwyg.viewer.skins.dropmenu.ForkedRibbonMenuSkin'
-  data['theme_data']!['old'] = { ...data['theme_data']![menu.styleId!]!, id: 'old', skin }
-  Object.assign(menu, { skin, styleId: 'old' })
-  const items = Object.values(data['document_data']!)
-  const names = { Pots: 'Wide strips', Workshop: 'On the hill', Visit: 'To us' }
-  for (const [name, longer] of Object.entries(names)) items.find(({ label }) => label === name)!['label'] = longer
+  const site = siteWithLook('dropmenu.ForkedRibbonMenuSkin', 'right')
+  rename(site, { Pots: 'Wide strips', Workshop: 'On the hill', Visit: 'To us' })
   const host = await startHost({ site })
   onTestFinished(host.close)
   const page = await openPage()
@@ -101,6 +104,33 @@ test('in older looks, entries of several words stay in one line, though their bu
   const heights = await labels.evaluateAll(shown => shown.map(label => label.clientHeight))
   expect([heights.length > 2, new Set(heights).size]).toEqual([true, 1])
 })
+
+test.each([
+  ['dropmenu.SlantedMenuNSkin', 'right', 'Pots, bowls and dishes'],
+  ['menu.CirclesMenuSkin', 'left', 'Pots of all kinds'],
+])(
+  'in the older look %s, whose buttons overlap, no entry is cut off or covered',
+  async (look, alignButtons, longer) => {
+    const site = siteWithLook(look, alignButtons)
+    rename(site, { Pots: longer })
+    const host = await startHost({ site })
+    onTestFinished(host.close)
+    const page = await openPage()
+    await page.goto(host.address)
+    await page.waitForFunction('window.APP_LOADED')
+    const labels = page.locator('#site-menuitemsContainer [aria-hidden="false"] p')
+    const areWhole = await labels.evaluateAll(shown =>
+      shown.map(label => {
+        const words = document.createRange()
+        words.selectNodeContents(label)
+        const { left, right, top, height } = words.getBoundingClientRect()
+        const button = label.closest('[data-listposition]')!
+        return [left + 1, right - 1].every(x => button.contains(document.elementFromPoint(x, top + height / 2)))
+      }),
+    )
+    expect([areWhole.length > 1, new Set(areWhole)]).toEqual([true, new Set([true])])
+  },
+)
 
 test('after "back", the entry that has the focus again opens its list only when a key reaches it', async () => {
   const host = await startHost()

@@ -69,7 +69,7 @@ export interface SkinDefinition {
   readonly css: Rules
   readonly params: Readonly<Record<string, SkinParam>>
   readonly exports: Exports
-  readonly mediaQueries: readonly { query: `@media ${string}`; css: Rules }[]
+  readonly mediaQueries: readonly { query: `@media ${string}` | `@container ${string}`; css: Rules }[]
 }
 export type SkinTable = Readonly<Record<string, SkinDefinition>>
 

@@ -1,5 +1,6 @@
 // The frame of an application's own page.
 import { defineComponent, defineMixin, keys } from '../../componentsCore'
+import { toUrl } from '../../helpers/addresses/address'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import { appFrame } from './AppFrame'
 import type { WantedSize } from './frame'
@@ -39,6 +40,11 @@ const section = defineMixin({
   componentDidMount() {
     // After a reload, too, the visitor returns to where he was.
     if (history.state?.latestScrollY) this.keepRoom(this.props.style?.['height'])
+    // He may have gone back while the code for this came. The server's frame is at the place before.
+    const { src, dataset } = this.getIframe() ?? {}
+    const adopted = src || dataset?.['src']
+    const pathOf = (address?: string) => toUrl(address, location.href)?.pathname
+    if (adopted && pathOf(adopted) !== pathOf(this.state.address)) this.followAddress()
   },
   componentWillUnmount() {
     if (!this.props.isOnServer) this.holdSite(false)

@@ -46,6 +46,7 @@ export const SliderGallery = defineComponent({
     dimensions: keys.Component.dimensions,
     getSliderGalleryMeasures: keys.__DangerousDorvoTypes.getSliderGalleryMeasures,
     prefersReducedMotion: keys.Accessibility.prefersReducedMotion,
+    places: keys.SliderGallery.places,
   },
   given: {} as { onImageSelected?(event: object, more?: unknown): void },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.galleryslider.SliderGalleryDefaultSkin',
@@ -63,6 +64,9 @@ export const SliderGallery = defineComponent({
   componentDidMount() {
     if (this.state.wasOverflowing !== undefined) this.setState({ wasOverflowing: undefined })
     this.props.windowTouchEvents?.registerToWindowTouchEvent('touchStart', this)
+    // A visitor who comes back from the page of a picture finds the row as he has left it.
+    const place = this.props.places?.get(this.props.id)
+    if (place) this.gliding().show(place.way, place.offset)
   },
   componentDidUpdate() {
     if (!this.glide || this.strip().isOverflowing) return
@@ -72,6 +76,7 @@ export const SliderGallery = defineComponent({
   },
   componentWillUnmount() {
     this.props.windowTouchEvents?.unregisterFromWindowTouchEvent('touchStart', this)
+    if (this.glide) this.props.places?.set(this.props.id, this.glide.standing)
     this.glide?.clear()
   },
 

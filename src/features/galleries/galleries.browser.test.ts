@@ -194,6 +194,30 @@ test('a slide is as high as its own picture asks for, whatever shape the next on
   )
 })
 
+test('a slide show as wide as the window has its counter in the corner of the picture from the start', async () => {
+  const site = siteOf([
+    {
+      id: 'show',
+      style: 'slideShow',
+      box: [0, 0, 980, 500],
+      mobile: undefined,
+      docked: { left: { px: 0, vw: 0 }, right: { px: 0, vw: 0 } },
+      data: { type: 'ImageList', items: [image('jug.jpg', 'Jug'), image('cups.jpg', 'Cups')] },
+      properties: { type: 'SlideShowGalleryProperties', imageMode: 'flexibleHeight' },
+    },
+  ])
+  const { address, close } = await startHost({ site })
+  onTestFinished(close)
+  const page = await openPage()
+  await page.goto(address)
+  await page.waitForFunction('window.APP_LOADED')
+  const bottomOf = async (part: string) => {
+    const { y, height } = (await page.locator(`#show${part}`).boundingBox())!
+    return y + height
+  }
+  expect(await bottomOf('counter')).toBeCloseTo(await bottomOf('displayer0imageWrapper'), 0)
+})
+
 test('the texts of a slide fade out while those of the next one come, also after quick clicks', async () => {
   const page = await visit()
   const opacityOf = (slides: number[], time: number) =>
@@ -477,6 +501,22 @@ test('after Back, a gallery shows the pictures that the visitor had turned to', 
   await page.waitForURL('**/pots')
   await page.goBack()
   await expect.poll(() => counter.textContent()).toBe('2/2')
+})
+
+test('after Back, a row of pictures stands where it stood, and slides on from there', async () => {
+  const page = await visit('ltr', { reducedMotion: 'reduce' })
+  const place = () => leftOf(page, 'shelf-rowimages')
+  const start = await place()
+  const end = page.locator('#shelf-rowswipeRightHitArea')
+  await end.click()
+  const moved = await place()
+  expect(moved).toBeLessThan(start - 100)
+  await page.locator('#site-menu').getByText('Pots').click()
+  await page.waitForURL('**/pots')
+  await page.goBack()
+  await expect.poll(place).toBe(moved)
+  await end.click()
+  await expect.poll(place).toBeLessThan(moved - 100)
 })
 
 test('a tap opens the picture, also where its link appears under the finger, and while the pages turn', async () => {

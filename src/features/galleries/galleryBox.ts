@@ -1,9 +1,17 @@
 // Finds the size of a gallery, and the space that its skin needs.
 import { defineMixin, keys, skinInfoMixin } from '../../componentsCore'
+import { MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import type { Size } from '../../helpers/pictures'
 import { getSkinHeightDiff, getSkinWidthDiff } from '../../skins/exports'
 
 export const numberOf = (length: unknown): number => Number.parseFloat(String(length)) || 0
+
+/**
+ * Widths such as "100%" follow the window, which the server doesn't know. Until the first layout, the page's designed
+ * width stands in for them.
+ */
+const widthBefore = (width: unknown, isMobileView: boolean | undefined): number =>
+  /[%v(]/.test(String(width ?? '')) ? (isMobileView ? MOBILE_WIDTH : 980) : numberOf(width)
 
 /** The shape of a gallery whose height nobody has set: all that is in it would have none. */
 const SHAPE = '2 / 1'
@@ -15,6 +23,7 @@ export const galleryBoxMixin = defineMixin({
     style: keys.Component.style,
     getGalleryMeasures: keys.__DangerousDorvoTypes.getPaginatedGridGalleryMeasures,
     isResponsive: keys.RendererModel.isResponsive,
+    isMobileView: keys.isMobileView,
   },
   members: {} as { sizes?: ResizeObserver },
   getInitialState: (): { box?: Size } => ({}),
@@ -45,9 +54,9 @@ export const galleryBoxMixin = defineMixin({
   /** The measured size, or the designed one before the first layout. */
   gallerySize(): Size {
     if (this.state.box) return this.state.box
-    const { id, style, isResponsive, getGalleryMeasures } = this.props
+    const { id, style, isResponsive, isMobileView, getGalleryMeasures } = this.props
     const { width, height } = (!isResponsive && getGalleryMeasures?.(id)) || {}
-    return { width: width || numberOf(style?.width), height: height || numberOf(style?.height) }
+    return { width: width || widthBefore(style?.width, isMobileView), height: height || numberOf(style?.height) }
   },
   galleryDifferences(): { widthDiff: number; heightDiff: number } {
     const skin = this.skinName()

@@ -30,6 +30,11 @@ export interface Way {
   duration: number
 }
 
+export interface Place {
+  way: Way
+  offset: number
+}
+
 export class Glide {
   private animation: Animation | undefined
   private way: Way = { distance: 0, isEndless: false, duration: 1 }
@@ -51,6 +56,11 @@ export class Glide {
     if (!this.animation) return this.place
     const part = Number(this.animation.currentTime ?? 0) / (this.way.duration * 1000)
     return (this.way.isEndless ? part % 1 : Math.min(Math.max(part, 0), 1)) * Math.abs(this.way.distance)
+  }
+
+  /** What `show` needs to bring the row back here. */
+  get standing(): Place {
+    return { way: this.way, offset: this.offset }
   }
 
   start(way: Way, direction: 1 | -1): void {

@@ -2,7 +2,7 @@
 import { mapValues, REPEATER_COMP_TYPE, type Read } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
-import { callbacks } from '../../view-model/input/inputModel'
+import { callbacks, kept } from '../../view-model/input/inputModel'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { isResponsive } from '../../view-model/site/site'
@@ -11,6 +11,7 @@ import { compTypes, structure } from '../../view-model/structure/structure'
 import { compStyle } from '../../view-model/styles/inlineStyle'
 import { leaveViewport, watchViewport } from '../viewport'
 import { isZoomOpened } from '../zoom'
+import type { Place } from './glide'
 
 const slideTypes = [
   'BoxSlideShowSlide',
@@ -62,12 +63,16 @@ const measured = <N extends string>(parts: Record<N, readonly [side: 'width' | '
     }
   })
 
+/** Where the rows of pictures stood when the visitor left their page, by component. */
+const rowPlaces = kept(() => new Map<string, Place>())
+
 export const componentProps = {
   '__DangerousDorvoTypes.getSliderGalleryMeasures': measured({
     imagesWidth: ['width', 'images'],
     itemsContainerWidth: ['width', 'itemsContainer'],
   }),
   '__DangerousDorvoTypes.getPaginatedGridGalleryMeasures': measured({ width: ['width', ''], height: ['height', ''] }),
+  'SliderGallery.places': (_, $) => $(rowPlaces),
   'SlideShow.slidesIndexes': slidesIndexes,
   'SlideShow.canAutoPlay': (id, $) =>
     !$(isZoomOpened) &&

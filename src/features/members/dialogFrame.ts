@@ -32,7 +32,8 @@ export const dialogFrame = defineMixin({
   /** The first field to mend, to fill in, or the dialog itself. */
   firstField(): HTMLElement | undefined {
     const { dialog } = this.refs
-    return dialog.querySelector('input[aria-invalid=true]') ?? dialog.querySelector('input') ?? dialog
+    const find = (selector: string): HTMLElement | null => dialog.querySelector(selector)
+    return find('input[aria-invalid=true]') ?? find('input:not([value])') ?? find('input') ?? dialog
   },
   onEscapeKey() {
     this.close()

@@ -7,6 +7,7 @@ import { sending } from './sending'
 
 interface FormProps extends CommunityProps {
   checkCommunityCheckbox?: boolean
+  email?: string | undefined
   policies?: readonly { label: string; href: string }[]
   /** Other services that let members in: their names by id. */
   providers?: Readonly<Record<string, string>>
@@ -24,6 +25,7 @@ export const formParts = defineMixin({
     const id = `${this.props.id}${name}`
     const error = this.state.errors?.[name]
     const isCheckbox = type === 'checkbox'
+    const { email } = this.props
     const input = element('input', {
       id,
       name,
@@ -31,6 +33,7 @@ export const formParts = defineMixin({
       autocomplete,
       'aria-invalid': Boolean(error),
       ...(error && { 'aria-describedby': `${id}-error` }),
+      ...(type === 'email' && email && { defaultValue: email }),
       ...(isCheckbox && { defaultChecked: this.props.checkCommunityCheckbox ?? false }),
     })
     const caption = element('label', { htmlFor: id }, this.text(label))

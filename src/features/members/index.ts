@@ -23,6 +23,8 @@ export interface DialogOptions {
   nextPageId?: string
   nextNavigationInfo?: NavigationInfo
   pendingMemberId?: string
+  /** The address that the visitor has typed in the dialog before. */
+  email?: string | undefined
   checkCommunityCheckbox?: boolean
   /** The application that opened the dialog. */
   compId?: string

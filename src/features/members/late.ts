@@ -170,7 +170,10 @@ const goToLogin = bound(site => {
   site.setDialogOptions({ dialogType: 'login' })
   reportMembers(site, 'SITE_MEMBER_SUBMIT_BUTTON', { context: 'resetPasswordSuccessNotification' })
 })
-const switchTo = (type: DialogType) => bound(site => site.switchDialogType(type))
+const switchTo = (dialogType: DialogType) =>
+  bound((site, email?: string) =>
+    site.setDialogOptions({ ...site.$model.SiteMembersAspect.dialogOptions, dialogType, email }),
+  )
 const verification = (type: DialogType, notification_name: string) => ({
   onResendLinkClick: bound(site => resendVerification(site, reportNames[type]!)),
   onDialogReady: bound(site => reportMembers(site, 'SITE_MEMBER_NOTIFICATION_OPEN', { notification_name })),
@@ -248,6 +251,7 @@ const dialogProps = value($ => {
     notClosable: type === 'resetPasswordNewPassword' || $(isLastWayIn),
     onCloseDialogCallback: $(close),
     checkCommunityCheckbox: $(options).checkCommunityCheckbox,
+    email: $(options).email,
     smCollectionExposure: $(membersEntry)?.collectionExposure,
     smCollectionId: $(membersEntry)?.smcollectionId,
     ...(type === 'register' && { policies: $(policies) }),

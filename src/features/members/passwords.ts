@@ -47,10 +47,11 @@ const notify = (site: ViewerSite, notificationType: string): void =>
   site.setDialogOptions({ dialogType: 'notification', notificationType, languageToDisplay: site.$read(dialogLanguage) })
 
 /** Opens the dialog that asks where to mail a link. The last one, which may have led here, is no longer of use. */
-export function askForMail(site: ViewerSite): void {
+export function askForMail(site: ViewerSite, email?: string): void {
   reportMembers(site, 'SITE_MEMBER_CLICKED_FORGOT_PASSWORD')
   const { dialogOptions } = site.$model.SiteMembersAspect
-  site.setDialogOptions({ ...dialogOptions, dialogType: 'resetPasswordEmail', language: site.$read(dialogLanguage) })
+  const language = site.$read(dialogLanguage)
+  site.setDialogOptions({ ...dialogOptions, dialogType: 'resetPasswordEmail', language, email })
   forgetMailedLink(site)
 }
 

@@ -8,7 +8,7 @@ interface SendingProps {
   onSubmitCallback?(values: Values): Promise<void>
   onProviderAsk?(provider: string): Promise<object | undefined>
   onTokenMessage?(answer: object, privacyStatus: string): Promise<void>
-  [action: Action]: (() => Promise<void> | void) | undefined
+  [action: Action]: ((email?: string) => Promise<void> | void) | undefined
 }
 interface SendingState {
   isBusy?: boolean
@@ -49,10 +49,10 @@ export const sending = defineMixin({
   goToWrongField() {
     setTimeout(() => this.isGone || this.firstField()?.focus())
   },
-  /** Without a function for it, the dialog closes. */
+  /** Without a function for it, the dialog closes. The next dialog takes over the address that was typed. */
   act(name: Action): Promise<void> | void {
     const act = this.props[name]
-    return act ? act() : this.close()
+    return act ? act(this.typed()['email']) : this.close()
   },
   /** Logs in through another service. The dialog doesn't change while that service's window is open. */
   async comeThrough(provider: string) {

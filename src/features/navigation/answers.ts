@@ -139,6 +139,8 @@ function ignoreSecondClick(window: Window | undefined): void {
 
 /** For so many milliseconds after a page was drawn, slow phones may still tell of taps from before. */
 const LATE_TAPS = 1000
+/** In milliseconds: so long a slow phone needs for the first frame of a page. */
+const DRAWING = 300
 
 /**
  * Who sees nothing happen taps again. A slow phone tells of this tap only once the next page stands, where it would open
@@ -149,7 +151,11 @@ function ignoreEarlierTaps(window: Window, pageId = ''): void {
   // The finger may already be down.
   let began = 0
   const note = (event: PointerEvent): void => void (began = event.timeStamp)
-  window.requestAnimationFrame(() => void nextTask().then(() => (shown = performance.now())))
+  window.requestAnimationFrame(() => {
+    // The next task tells when the frame is there, but a busy browser may tell of taps on it before.
+    shown = performance.now() + DRAWING
+    void nextTask().then(() => (shown = Math.min(shown, performance.now())))
+  })
   const check = (event: MouseEvent): void => {
     const isOnPage = window.document.getElementById(pageId)?.contains(event.target as Node)
     // Clicks by key have no detail.

@@ -42,7 +42,7 @@ export function placeHolder(document: Document): HoldPlace {
     const note = (element: HTMLElement, highest = 0): void => {
       const { top } = element.getBoundingClientRect()
       if (top < highest || top >= innerHeight) return
-      if (page?.contains(element) && !staysInWindow(element)) seen.set(element, top)
+      if (!staysInWindow(element)) seen.set(element, top)
     }
     const stay = (): void => {
       const drawn = [...seen].filter(([element]) => element.getClientRects().length)
@@ -62,6 +62,8 @@ export function placeHolder(document: Document): HoldPlace {
     const cut: HTMLElement[] = []
     for (const [id, before] of Object.entries(absoluteTop)) {
       const element = document.getElementById(id)
+      // A closed menu of phones has a place behind the page, too.
+      if (element && !page?.contains(element)) continue
       const isDrawn = element?.getClientRects().length
       // What he saw has made room for something else, such as the next step of a form. That must stay in the window.
       if (!isDrawn && height[id] && before! >= scrollY && before! < scrollY + innerHeight) return () => {}

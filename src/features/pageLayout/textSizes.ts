@@ -5,19 +5,17 @@ import { compIdsByType } from '../../view-model/structure/structure'
 
 export { placeHolder } from './readersPlace'
 
-const watches = new WeakMap<Document, (text: HTMLElement) => void>()
+const watches = new WeakMap<Document, (texts: Set<HTMLElement>) => void>()
 
 /** Lays the page out anew when the height of a text has changed. Called after each run, for new texts. */
 export function watchTexts(site: ViewerSite, document: Document): void {
   if (!('ResizeObserver' in window)) return
   const watch = watches.get(document) ?? watchFirst(site, document)
-  for (const id of site.$read(compIdsByType, 'wysiwyg.viewer.components.WRichText') ?? []) {
-    const text = document.getElementById(id)
-    if (text) watch(text)
-  }
+  const ids = site.$read(compIdsByType, 'wysiwyg.viewer.components.WRichText') ?? []
+  watch(new Set(ids.flatMap(id => document.getElementById(id) ?? [])))
 }
 
-function watchFirst(site: ViewerSite, document: Document): (text: HTMLElement) => void {
+function watchFirst(site: ViewerSite, document: Document): (texts: Set<HTMLElement>) => void {
   const measureAnew = (): void => site.setFontLoaded(true)
   const heights = new WeakMap<Element, number>()
   const isOther = (text: HTMLElement): boolean => {
@@ -35,11 +33,15 @@ function watchFirst(site: ViewerSite, document: Document): (text: HTMLElement) =
     // Each text is asked, so that all heights are kept.
     if (changes.filter(({ target }) => isOther(target as HTMLElement)).length) measureAnew()
   })
-  const known = new WeakSet<Element>()
-  const watch = (text: HTMLElement): void => {
-    if (known.has(text)) return
-    known.add(text)
-    sizes.observe(text)
+  /**
+   * WebKit ends the page's process if a text whose change it is about to report has been cleared from memory. So the
+   * texts of a page that has left are kept until they are no longer observed.
+   */
+  let known = new Set<HTMLElement>()
+  const watch = (texts: Set<HTMLElement>): void => {
+    for (const text of known) if (!texts.has(text)) sizes.unobserve(text)
+    for (const text of texts) if (!known.has(text)) sizes.observe(text)
+    known = texts
   }
   watches.set(document, watch)
   watchRuler(document, measureAnew)

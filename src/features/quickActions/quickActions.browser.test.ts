@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { describe, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 import { settings } from '../../helpers/settings'
@@ -61,17 +61,30 @@ test('all actions are within reach on a phone that is held sideways', async () =
   }
 })
 
-test.each(['anchored', 'rect', 'oval'])(
-  'on a phone that is held sideways, the %s bar leaves room for the page',
-  async skin => {
+describe.each(['anchored', 'rect', 'oval'])('the %s bar', skin => {
+  const openWith = (device: typeof phone) => {
     const { pages, ...site } = exampleSite()
     const look = `wysiwyg.viewer.skins.quickActionBar.${skin}Skin`
     pages['masterPage']!.data['theme_data']!['quickActions']!['skin'] = look
-    const page = await open({ site: { ...site, pages } }, { ...phone, viewport: { width: 740, height: 340 } })
+    return open({ site: { ...site, pages } }, device)
+  }
+
+  test('leaves room for the page on a phone that is held sideways', async () => {
+    const page = await openWith({ ...phone, viewport: { width: 740, height: 340 } })
     const top = await page.locator('#QUICK_ACTION_BAR').evaluate(bar => bar.getBoundingClientRect().top / innerHeight)
     expect(top).toBeGreaterThan(0.7)
-  },
-)
+  })
+
+  test("doesn't cover the last lines of the page", async () => {
+    const page = await openWith(phone)
+    const space = page.locator('#QUICK_ACTION_BAR[data-has-actions=true]').evaluate(bar => {
+      scrollTo({ top: document.documentElement.scrollHeight, behavior: 'instant' })
+      const footer = document.getElementById('SITE_FOOTER')!
+      return bar.getBoundingClientRect().top - footer.getBoundingClientRect().bottom
+    })
+    expect(await space).toBeGreaterThanOrEqual(0)
+  })
+})
 
 test('the bar does not cover what the keyboard reaches', async () => {
   const { pages, ...site } = exampleSite()

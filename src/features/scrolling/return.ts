@@ -18,19 +18,26 @@ export function returnToPlace(this: ViewerSite, place: number, from?: number): v
   const { href } = window.location
   const ending = new AbortController()
   const end = (): void => ending.abort()
-  let last = from ?? window.scrollY
+  const stops = [from ?? window.scrollY]
   const goOn = (): void => {
-    if (Math.abs(window.scrollY - last) > 1 || window.location.href !== href) return end()
+    // A list that only shows yet that it loads is lower than the page before it. Then the browser scrolls up, and back
+    // as soon as it can.
+    const { scrollHeight, clientHeight } = window.document.documentElement
+    const isOurs = (stop: number) => Math.abs(window.scrollY - Math.min(stop, scrollHeight - clientHeight)) <= 1
+    // The page may have begun at its top, but only the visitor goes back there.
+    const known = stops.filter((stop, index) => stop || index === stops.length - 1)
+    if (!known.some(isOurs) || window.location.href !== href) return end()
     window.scrollTo({ top: place })
     if (window.scrollY > place - 1) return end()
     // On a page that is only a little shorter, its end shows most of what he saw.
     if (place - window.scrollY > window.innerHeight / 2) showFrame(window, page)
-    last = window.scrollY
+    stops.push(window.scrollY)
   }
   goOn()
   if (ending.signal.aborted) return
   const growth = new ResizeObserver(goOn)
-  growth.observe(page)
+  // An application that gets lower may leave the window without a change of the page's height.
+  for (const box of [page, ...page.getElementsByTagName('quv-iframe')]) growth.observe(box)
   const timer = window.setTimeout(end, PATIENCE)
   ending.signal.addEventListener('abort', () => {
     growth.disconnect()

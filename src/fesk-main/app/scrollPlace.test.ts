@@ -25,3 +25,20 @@ test.each([
   vi.useRealTimers()
   expect(window.history.state.latestScrollY).toBe(expected)
 })
+
+test.each([
+  ['a page is where the visitor had left it', '', 1400],
+  ['so is one that an older address names', '#!pots/c1dmp', 1400],
+  ['a place in the address comes first', '#cups', 0],
+])('after a reload, %s', (_, hash, expected) => {
+  const window = Object.assign(new EventTarget(), {
+    history: { state: { latestScrollY: 1400 } },
+    location: { hash },
+    scrollY: 0,
+    scrollTo(_: number, top: number) {
+      this.scrollY = top
+    },
+  })
+  returnToScroll(window as unknown as Window, () => {})
+  expect(window.scrollY).toBe(expected)
+})

@@ -23,7 +23,8 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
   const { history, location } = window
   const { latestScrollY } = (history.state ?? {}) as EntryState
   // Reading `scrollY` makes the browser lay out the page, so it is read last, and only if necessary.
-  if (latestScrollY && !location.hash) {
+  // In the older address format the fragment names the page, and no place on it.
+  if (latestScrollY && /^(#!|$)/.test(location.hash)) {
     if (!window.scrollY) window.scrollTo(0, latestScrollY)
     if (window.scrollY < latestScrollY - 1) goOn(latestScrollY, window.scrollY)
   }

@@ -21,6 +21,7 @@ import { createOwnPackages } from '../app/packages'
 import { createQueryReader, flagsOf } from '../app/pageAddress'
 import { adjustPage, adjustSite } from '../app/records'
 import { backgroundStyles } from './backgrounds'
+import { columnStyles } from './columns'
 import { type SiteFonts, textHeightsFor } from './texts'
 
 export interface RenderedPage {
@@ -97,9 +98,10 @@ export async function renderPage(window: Window, { fonts, ...siteTags }: ServerS
   const textHeight = textHeightsFor(window.document, fonts)
   feskInstance.$call('layOutOnServer', window.document, request => layOutForAnyWindow({ ...request, textHeight }))
   logger.appLoaded()
+  const columns = columnStyles(container)
   return {
     status: statusOf(feskInstance),
-    tags: (feskInstance.seo?.tagsMarkup ?? []).join('\n'),
+    tags: [...(feskInstance.seo?.tagsMarkup ?? []), ...(columns ? [`<style>${columns}</style>`] : [])].join('\n'),
     markup: container.innerHTML,
     bodyClasses: feskInstance.bodyClasses ?? [],
     htmlClasses: feskInstance.htmlClasses ?? [],

@@ -3,20 +3,32 @@ import { type Pattern, phoneLinks } from './impliedLinks'
 
 /** Times and prices ("08.00-12.30"), dates ("24.12.2026", "2026-12-24") and years ("2026-2027") in a row of digits. */
 const timeOrPrice =
-  /(?:^|[^+.\d])(?:\d\d?\.\d\d|(?:\d\d?([.-]) ?\d\d?\1 ?|(?:19|20)\d\d-)(?:19|20)\d\d|20\d\d-\d\d-\d\d)(?![.\d])/
-/** "24.12.26". Within a phone number, such groups come after others. */
-const shortDate = /^\d\d?\.\d\d?\.\d\d(?![.\d])/
+  /(?:^|[^+.\d])(?:\d\d?\.\d\d|(?:\d\d?([.-]) ?\d\d?\1 ?|(?:19|20)\d\d-)(?:19|20)\d\d|20\d\d([.-])\d\d?\2\d\d?)(?![.\d])/
+/** "24.12.26". Within a phone number, such groups come after others. "8-12 14-18" is open twice a day. */
+const shortDateOrHours = /^(?:\d\d?\.\d\d?\.\d\d(?![.\d])|\d\d?-\d\d? \d\d?-\d\d?$)/
+
+/** "0171/", "+49 30 / ". After a short area code or a month comes no year or day. */
+const areaBeforeSlash =
+  /\(?(?:(?:\+|00)\d\d\s?(?:\(0\)\s?)?|0)(?:\d{2,4}\)?\s?\/\s?|\d\/(?=\d{3}))(?!(?:19|20)\d\d(?!\d))/
+/** The zero in "+49 (0)30" is only for calls within the country. */
+const zeroAtHome = /^(\(?(?:\+|00)\d{1,3}\)?\s?)\(0\)/
+/** "New York, NY 10001 212-555-0142" */
+const postcodeBeforePhone = /\d{5} \(?\d{3}\)?[ .-]{1,2}\d{3}[ .-]\d{4}/
 
 /**
  * A phone number has 7 to 15 digits. The pattern takes in longer rows and the letters of bank accounts, so that no part of
- * one is taken for a number.
+ * one is taken for a number. After a slash, only what has its own area code is one: the rest would reach somebody else.
  */
 const phoneNumbers: Pattern = {
   hint: /\d/,
-  text: /(^|[^\w+])((?:[A-Z]{2}(?:\d\d [A-Z]{4} )?)?\+?\(?\d(?:[\s().-]{0,2}\d){6,})(?!\w)/,
+  text: new RegExp(
+    `(^|[^\\w+/]|/(?=[+(0])|\\w(?=\\+))(${areaBeforeSlash.source}\\d(?:[\\s.-]{0,2}\\d){3,}(?!\\w)|` +
+      `(?:[A-Z]{2}(?:\\d\\d [A-Z]{4} )?)?(?!${postcodeBeforePhone.source})` +
+      '\\+?\\(?\\d(?:(?! 24/7)[\\s().-]{0,2}\\d){6,}(?!\\w))',
+  ),
   link(found) {
-    const number = found.replace(/[^\d+A-Z]/g, '')
-    return /^\+?\d{7,15}$/.test(number) && !timeOrPrice.test(found) && !shortDate.test(found)
+    const number = found.replace(zeroAtHome, '$1').replace(/[^\d+A-Z]/g, '')
+    return /^\+?\d{7,15}$/.test(number) && !timeOrPrice.test(found) && !shortDateOrHours.test(found)
       ? { href: `tel:${number}`, 'data-content': found, 'data-type': 'phone' }
       : undefined
   },

@@ -40,9 +40,29 @@ test.each([
     iOS('iPad', '12_1', 'CriOS/80.0 Mobile/15E148 Safari/604.1'),
     { highlightAnchorsInMenu: false },
   ],
+  [
+    'an application on an iPhone, or a page on its home screen',
+    iOS('iPhone', '17_5', 'Mobile/15E148 [FBAN/FBIOS;FBAV/465.0]'),
+    { cssGridSupported: true, cssFiltersSupported: true, clipParallaxWithWebkitClipPath: true },
+  ],
+  [
+    'an application on an iPad that calls itself a Mac',
+    'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/605.1.15 (KHTML, like Gecko)',
+    { cssGridSupported: true, fixedSiteBackground: true },
+  ],
+  [
+    'a television set',
+    'Mozilla/5.0 (SMART-TV; LINUX; Tizen 9.0) AppleWebKit/537.36 (KHTML, like Gecko) 120.0.6099.5/9.0 TV Safari/537.36',
+    { cssGridSupported: true, webpImageSupported: true },
+  ],
   ['an old iPhone without CSS grids', iOS('iPhone', '10_2'), { cssGridSupported: false, forceOverflowScroll: true }],
 ])('%s', (_, userAgent, expected) => {
   expect(getBrowserFlags(detectBrowser(userAgent))).toMatchObject(expected)
+})
+test('an application that names Android once more is still on a phone', () => {
+  const browser = 'Version/4.0 Chrome/125.0.0.0 Mobile Safari/537.36 Instagram 334.0 Android (34/14; 480dpi)'
+  const { os } = detectBrowser(`Mozilla/5.0 (Linux; Android 14; SM-S911B; wv) AppleWebKit/537.36 ${browser}`)
+  expect(os).toEqual({ android: true, phone: true, version: '14' })
 })
 test('an unknown browser has no flags', () => expect(getBrowserFlags(detectBrowser('curl/8'))).toEqual({}))
 

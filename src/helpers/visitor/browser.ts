@@ -8,7 +8,8 @@ type System = 'ios' | 'ipad' | 'iphone' | 'android' | 'mac' | 'windows' | 'table
 const systems: [RegExp, DetectedBrowser['os']][] = [
   [/iPad.*?OS ([\d_]+)/, { ios: true, ipad: true, tablet: true }],
   [/iP(?:hone|od).*?OS ([\d_]+)/, { ios: true, iphone: true, phone: true }],
-  [/Android ?([\d.]*)(?!.*Mobile)/, { android: true, tablet: true }],
+  // Applications may name the system once more behind the browser's text, so all of it is searched.
+  [/^(?!.*Mobile).*?Android ?([\d.]*)/, { android: true, tablet: true }],
   [/Android ?([\d.]*)/, { android: true, phone: true }],
   [/Mac OS X ([\d_.]+)/, { mac: true }],
   [/Windows NT ([\d.]+)/, { windows: true }],
@@ -18,8 +19,11 @@ const browsers: [RegExp, DetectedBrowser['browser']][] = [
   [/(?:MSIE |Trident.*rv:)([\d.]+)/, { ie: true }],
   [/Edge\/([\d.]+)/, { edge: true }],
   [/(?:Firefox|FxiOS)\/([\d.]+)/, { firefox: true }],
-  [/(?:Chrome|CriOS|Chromium)\/([\d.]+)/, { chrome: true }],
+  // Some television sets write only its version.
+  [/(?:(?:Chrome|CriOS|Chromium)\/|Gecko\) )([\d.]+)/, { chrome: true }],
   [/Version\/([\d.]+).*Safari/, { safari: true }],
+  // Pages on Apple's home screen and within applications don't name their browser, which is as old as the system.
+  [/OS (?:X )?([\d_.]+).*AppleWebKit/, { safari: true }],
 ]
 
 function firstOf<T extends object>(table: readonly [RegExp, T][], userAgent: string): T & { version?: string } {

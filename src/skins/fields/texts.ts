@@ -151,6 +151,8 @@ export const textInputSkins: SkinTable = {
     css: {
       '%': 'height:40px;',
       '%input':
+        // Its padding and border count, too: on phones it would end behind the window's edge.
+        'max-width:calc(100% - 54px);' +
         'margin-bottom:20px;width:290px;height:32px;line-height:20px;padding:0 40px 0 10px;background:#fff;' +
         '[rd]  [boxShadow]  position:relative;',
       '%[data-state="invalid"] %input': 'border-color:red;',

@@ -210,7 +210,7 @@ export const matrixItems: SkinTable = {
         `box-sizing:border-box;`,
       '%_boxShadow': `${inset('-12px')}[ishd]  [rd]`,
       ...screws('-7px'),
-      '%zoom': `${fill}background-color:[bgh];[rd]  padding:0 10%;opacity:0;`,
+      '%zoom': `${fill}background-color:[bgh];[rd]  padding:0 10%;opacity:0;overflow:hidden;`,
       '%title': `[fntt]  color:[ttl];${noWrap}padding-top:10%;`,
       '%description': 'color:[txt];[fntds]  white-space:normal;',
       '%link': linkBelow,
@@ -492,6 +492,8 @@ export const matrixItems: SkinTable = {
     },
     css: {
       '%image': 'border:solid [brw];box-sizing:border-box;',
+      // The picture was made for the whole box.
+      '%image img': 'max-width:100%;max-height:100%;',
       '%panel': 'position:absolute;left:0;right:0;bottom:0;min-height:50px;white-space:nowrap;',
       '%title': `[fnt]  color:[ttl];${ellipsis}`,
       '%description': `[fntds]  color:[txt];${ellipsis}`,
@@ -518,11 +520,13 @@ export const matrixItems: SkinTable = {
       '%,%link': 'background-color:[bg];',
       '%': 'cursor:pointer;',
       '%imageWrapper': 'margin:10px;',
-      '%_panelWrapper': `display:table;${fill}width:100%;height:100%;box-sizing:border-box;padding:10px;visibility:hidden;`,
+      '%_panelWrapper': `display:flex;${fill}box-sizing:border-box;padding:10px;visibility:hidden;`,
       '%panel':
-        'display:table-cell;vertical-align:middle;padding:5px;background-color:[bgh];[fnt]  text-align:center;color:[txth];',
-      '%title': '[fnt]',
-      '%description': '[fnt1]',
+        'display:flex;flex-direction:column;flex:1;min-width:0;padding:5px;overflow:hidden;overflow-wrap:anywhere;' +
+        'background-color:[bgh];[fnt]  text-align:center;color:[txth];',
+      // Texts stand in the middle. Of those that are too long, the beginning is shown.
+      '%title': '[fnt]  margin-top:auto;',
+      '%description': '[fnt1]  margin-bottom:auto;',
       '%:hover %panel': 'visibility:visible;',
     },
     exports: { ...exports, heightDiff: 20, widthDiff: 20 },

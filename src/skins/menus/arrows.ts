@@ -23,7 +23,7 @@ const earlierBars: SkinTable = {
   ArrowsMenuNSkin: skin({
     parts: [...barItems, dropList],
     params: { rdDrop: radius('3px') },
-    css: { '%itemsContainer': 'overflow:hidden;', '%moreContainer': 'position:absolute;z-index:99999;[rdDrop]' },
+    css: { '%itemsContainer': 'overflow:hidden;', '%dropWrapper': floatingList, '%moreContainer': '[rdDrop]' },
     exports: barExports('dropmenubutton.ArrowsMenuButtonNSkin', fixedHeight),
   }),
   SeparateArrowDownMenuNSkin: skin({
@@ -45,7 +45,7 @@ const earlierBars: SkinTable = {
     css: {
       '%_deprect': `${fill}background:url([tdr]net.png) center center repeat;pointer-events:none;`,
       '%itemsContainer': 'overflow:hidden;background:transparent !important;',
-      '%moreContainer': 'position:absolute;z-index:99999;',
+      '%dropWrapper': floatingList,
     },
     exports: barExports('dropmenubutton.SeparatedArrowsMenuButtonNSkin', fixedHeight),
   }),
@@ -68,6 +68,8 @@ const headAndTail = (state: (part: string) => string, value: string): Rules => (
   [state('%_arrowHead')]: `border-left-color:[${value}];`,
   [state('%_arrowTail')]: `border-color:[${value}];border-left-color:transparent;`,
 })
+/** In the list, each arrow has its own line, and all are equally wide. */
+const arrowRows: Rules = { [listRow()]: 'display:block;width:auto !important;white-space:nowrap;' }
 
 const arrows = skin({
   parts: inLink(el('div._arrowHead'), el('div._arrowTail'), face),
@@ -93,6 +95,7 @@ const arrows = skin({
     ...headAndTail(over, 'bgh'),
     [selected()]: 'background:[bgs];color:#f00;',
     ...headAndTail(selected, 'bgs'),
+    ...arrowRows,
   },
   exports: fixedHeight,
 })
@@ -148,6 +151,7 @@ const separatedArrows = skin({
     ...headAndTail(over, 'bgh'),
     [selected()]: 'background:[bgs];color:[txts];',
     ...headAndTail(selected, 'bgs'),
+    ...arrowRows,
   },
   exports: fixedHeight,
 })

@@ -19,7 +19,7 @@ const circleBar = skin({
   parts: [...barItems, dropList],
   params: { ...params('pad', 'rdDrop', 'shd'), bgDrop: color('color_11') },
   css: {
-    '%itemsContainer': 'position:relative;overflow:hidden;',
+    '%itemsContainer': 'position:relative;isolation:isolate;overflow:hidden;',
     '%dropWrapper': `${floatingList}margin-top:7px;padding:0 [pad];box-sizing:border-box;`,
     ...dropUp,
     '%dropWrapper[data-drophposition="left"]': 'padding-left:0;',
@@ -30,7 +30,11 @@ const circleBar = skin({
 })
 const discBar = skin({
   parts: [...barItems, dropList],
-  css: { '%itemsContainer': 'position:relative;overflow:hidden;', '%dropWrapper': floatingList },
+  css: {
+    // Each disc is moved over the one before it. The first one has this room instead.
+    '%itemsContainer': 'position:relative;isolation:isolate;overflow:hidden;padding-left:3%;',
+    '%dropWrapper': floatingList,
+  },
   exports: barExports('menubutton.CirclesMenuButtonSkin', { minH: 140, maxH: 140 }),
 })
 const sides = ['left', 'right'] as const
@@ -50,9 +54,12 @@ const circles = skin({
     '%_gapper': 'margin:0 0 0 -5%;padding:0 [pad];',
     '%borderWrapper': '[rd]  cursor:pointer;padding:[brw];background-color:[brd];[trans2]',
     '%bg': '[rd]  background-color:[bg];[trans2]',
-    '%label': 'display:inline-block;[fnt]  padding:0 5%;color:[txt];[trans1]',
+    // Above the next circle, which covers a part of this one
+    '%label': 'position:relative;z-index:1;display:inline-block;[fnt]  padding:0 5%;color:[txt];[trans1]',
     ...Object.fromEntries(sides.map(side => [at(side, '%_gapper'), `padding-${side}:0;`])),
-    [at('lonely', '%_gapper')]: 'padding:0;',
+    // The first circle has no neighbour to overlap, and would be cut off at the menu's edge.
+    '%:first-child %_gapper': 'margin-left:0;',
+    [at('lonely', '%_gapper')]: 'margin-left:0;padding:0;',
     [over('%borderWrapper')]: 'background-color:[brdh];',
     [over('%bg')]: 'background-color:[bgh];',
     [over('%label')]: 'color:[txth];',
@@ -87,10 +94,12 @@ const discs = skin({
     txtac: solidColor('color_7'),
   },
   css: {
+    // As wide as its disc, or the discs of short words would cover those before them.
     ...root(
-      'cursor:pointer;[fnt]  font-size:150%;text-transform:uppercase;[trans]  margin:0 0 0 -3% !important;color:[txt];',
+      'cursor:pointer;[fnt]  font-size:150%;text-transform:uppercase;[trans]  min-width:140px;padding:0 3%;' +
+        'margin:0 0 0 -3% !important;text-align:center;color:[txt];',
     ),
-    '%label': 'position:relative;',
+    '%label': 'position:relative;z-index:1;',
     '%_bg':
       'border-radius:50%;cursor:pointer;display:inline-block;position:absolute;top:50%;left:50%;' +
       'transform:translate(-50%, -50%);min-height:140px !important;min-width:140px !important;',
@@ -99,6 +108,7 @@ const discs = skin({
     ...Object.fromEntries(
       discColors.map((name, index) => [`%:nth-child(n+${index + 1}) %_bg`, `background-color:[${name}];`]),
     ),
+    [listRow()]: 'display:block;min-width:0;margin:0 !important;padding:0 .5em;background-color:[clr1];',
     [listRow('%_bg')]: 'display:none;',
   },
   exports: { minH: 140, maxH: 140 },

@@ -1,6 +1,6 @@
 // What the menus of `others.ts` share: their full names, older bars, and some rules.
 import { mapValues } from 'es-toolkit'
-import { el, extend, type Rules, type SkinTable } from '../../componentsCore/skin-utils/format'
+import { el, extend, type Rules, type SkinDefinition, type SkinTable } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
 import { at, atEdges, barParts, items } from './parts'
 
@@ -39,9 +39,19 @@ const homes = {
   firstButtons: 'wysiwyg.viewer.skins.menubutton.',
 }
 type Home = keyof typeof homes
-/** Buttons get whole pixels as their widths, so a label may lack a fraction of one. It must not break for that. */
-const inOneRow = (table: SkinTable): SkinTable =>
-  mapValues(table, bar => extend(bar, { css: { '% %itemsContainer': 'white-space:nowrap;' } }))
+const isInNav = ({ react: [first] }: SkinDefinition): boolean => first?.[1] === 'navContainer'
+/**
+ * On phones, a list of all pages stands in place of the part "navContainer".
+ *
+ * Buttons get whole pixels as their widths, so a label may lack a fraction of one. It must not break for that.
+ */
+const completed = (table: SkinTable): SkinTable =>
+  mapValues(table, bar =>
+    extend(bar, {
+      parts: isInNav(bar) ? bar.react : [el('nav#navContainer', {}, ...bar.react)],
+      css: { '% %itemsContainer': 'white-space:nowrap;' },
+    }),
+  )
 
 export const menuLooks = ({
   earlierBars = {},
@@ -50,7 +60,7 @@ export const menuLooks = ({
 }: Partial<Record<Home, SkinTable>>): SkinTable =>
   Object.assign(
     {},
-    ...Object.entries({ ...others, earlierBars: inOneRow(earlierBars), firstBars: inOneRow(firstBars) }).map(
+    ...Object.entries({ ...others, earlierBars: completed(earlierBars), firstBars: completed(firstBars) }).map(
       ([home, table]) => under(homes[home as Home], table),
     ),
   )

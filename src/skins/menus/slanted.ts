@@ -32,6 +32,17 @@ const slantedList = {
   },
 }
 
+const unstretched = '%[data-stretch-buttons-to-menu-width="false"]'
+/**
+ * Each button begins over the one before it. Where the row isn't stretched, the first one would begin before the menu,
+ * or the last one end behind it, so the row keeps this room free.
+ */
+const roomForOverlap = (overlap: string): Rules => ({
+  [`${unstretched}[data-dropalign="left"] %itemsContainer`]: `padding-right:calc(${overlap} - [pad]);`,
+  [`${unstretched}[data-dropalign="center"] %itemsContainer`]: `padding:0 calc((${overlap} - [pad]) / 2);`,
+  [`${unstretched}[data-dropalign="right"] %itemsContainer`]: `padding-left:calc(${overlap} - [pad]);`,
+})
+
 const bars: SkinTable = {
   ArrowRightMenuButtonSkin: menuBar({
     ...slantedList,
@@ -66,6 +77,7 @@ const earlierBars: SkinTable = {
       ...dropUp,
       '%moreContainer': slantedList.list,
       ...slantedList.css,
+      ...roomForOverlap('211px'),
     },
     exports: barExports('dropmenubutton.SlantedMenuButtonNSkin', { maxH: 210 }),
   }),

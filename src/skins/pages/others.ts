@@ -70,10 +70,13 @@ const pages: SkinTable = {
     parts: [el('div#bg', {}, el('div._bg'), el('div._bg2')), content],
     params: { tdr, bg },
     css: {
+      // Without a position, the page's box would be as wide as the window. The edges that reach out of it are paint.
+      '%bg': `${fill}contain:layout;`,
       '%_bg,%_bg2': inset('3px'),
       '%_bg': 'background-color:[bg];',
       ...roughEdges('%_bg', '%_bg2', 10, 8),
-      '%inlineContent': 'position:absolute;top:3px;bottom:3px;left:3px;width:100%;',
+      // With the full width, it would reach out of the window.
+      '%inlineContent': 'position:absolute;top:3px;bottom:3px;left:3px;width:calc(100% - 3px);',
     },
   }),
   ThreeDeePageSkin: skin({

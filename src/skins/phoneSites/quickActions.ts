@@ -123,7 +123,7 @@ const anchored = skin({
 const rectangle = extend(anchored, {
   params: { rd: radius('6px') },
   css: {
-    [pageEnd]: '',
+    [pageEnd]: 'padding-bottom:80px;',
     [scrolled]: 'scroll-padding-bottom:80px;',
     '%': `${anchored.css['%']}left:16px;right:16px;bottom:calc(16px + env(safe-area-inset-bottom));${height('56px')}padding-bottom:0;`,
     [`${open} %actionsContainer`]: `${anchored.css[`${open} %actionsContainer`]}[rd]  bottom:calc(100% + 8px);`,

@@ -14,7 +14,10 @@ import {
 const triangle = 'polygon(18% 0, 100% 50%, 18% 100%)'
 const bars = 'polygon(8% 0, 36% 0, 36% 100%, 64% 100%, 64% 0, 92% 0, 92% 100%, 8% 100%)'
 
-const button = 'flex:none;position:relative;width:40px;height:40px;padding:0;border:0;cursor:pointer;'
+/** Some owners made the player hardly larger than its button. It stands in the middle then. */
+const button =
+  'flex:none;position:relative;width:40px;height:40px;padding:0;border:0;cursor:pointer;' +
+  'margin:0 clamp(0px, 50% - 20px, 14px);'
 const icon = `content:"";position:absolute;top:30%;left:30%;width:40%;height:40%;clip-path:${triangle};`
 
 /** The played part of the line has the colour of the button. */
@@ -43,12 +46,15 @@ const player = skin({
     shd: shadow('none'),
   },
   css: {
-    '%': 'display:flex;align-items:center;gap:14px;padding:0 14px;box-sizing:border-box;overflow:hidden;background-color:[bg];[rd][shd]',
+    '%': 'display:flex;align-items:center;box-sizing:border-box;overflow:hidden;background-color:[bg];[rd][shd]',
     '%play': `${button}border-radius:4px;background:[fill];`,
     '%play:before': `${icon}background:[icon];`,
     '%[data-state~="playing"] %play:before': `clip-path:${bars};`,
     '%[aria-busy="true"] %play': 'cursor:progress;opacity:0.6;',
-    '%_texts': 'flex:1;min-width:0;display:grid;grid-template-columns:minmax(0,1fr);gap:8px;[fnt]color:[txt];',
+    // Low players have just enough room for lines of this height.
+    '%_texts':
+      'flex:1;min-width:0;margin-inline-end:14px;display:grid;grid-template-columns:minmax(0,1fr);gap:8px;' +
+      'container-type:inline-size;contain-intrinsic-width:200px;[fnt]line-height:1.3;color:[txt];',
     '%_line': 'display:flex;gap:8px;align-items:baseline;white-space:nowrap;',
     '%title,%artist': 'overflow:hidden;text-overflow:ellipsis;',
     '%artist': 'flex:1 9 0;color:[txt2];',
@@ -59,9 +65,13 @@ const player = skin({
     '%progress:disabled': 'cursor:default;',
     '%progress:disabled::-webkit-slider-thumb': 'visibility:hidden;',
     '%progress:disabled::-moz-range-thumb': 'visibility:hidden;',
+    // It would take a row of its own.
+    '%message:empty': 'position:absolute;',
     '%message:not(:empty)': 'font-size:0.8em;line-height:1.3;',
   },
   mediaQueries: [
+    { query: '@container (max-width: 140px)', css: { '%time': 'display:none;' } },
+    { query: '@container (max-width: 50px)', css: { '%_line,%progress,%message': 'display:none;' } },
     {
       query: '@media (forced-colors: active)',
       css: {

@@ -132,3 +132,17 @@ test('on responsive sites a player shows its film, and in full screen its contro
   const controls = page.locator('#filminlineContent > :last-child')
   await expect.poll(() => controls.boundingBox()).toEqual({ x: 0, y: height - 48, width, height: 48 })
 })
+
+test('in grids a player shows its film, and in full screen its controls stay at the lower edge', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/?layoutMechanism=mesh`)
+  const film = page.locator('#film video')
+  await film.waitFor({ state: 'attached' })
+  expect(await film.boundingBox()).toMatchObject({ width: 640, height: 427 })
+  await page.click('#film button[aria-label*="ull"]')
+  await page.waitForFunction(() => document.fullscreenElement?.id === 'film')
+  const { height } = page.viewportSize()!
+  const controls = page.locator('#film [id]:has(> input[type=range])')
+  await expect.poll(() => controls.boundingBox()).toMatchObject({ y: height - 48, height: 48 })
+  expect((await film.boundingBox())!.height).toBeGreaterThan(700)
+})

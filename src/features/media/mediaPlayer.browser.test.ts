@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
+import type { Item, Part } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, moving, player, strip } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'
@@ -52,6 +53,41 @@ test('a player starts by a click, rests out of sight, goes on afterwards, and st
   await page.evaluate(() => scrollTo(0, 0))
   await page.waitForFunction(() => window.feskInstance.$model.MediaAspect.playbackState['film']!.isInView)
   expect(await stateOf(page)).toEqual(paused)
+})
+
+test('a film that can be heard stops with its slide, and goes on only when the visitor wants', async () => {
+  const film = player('film', moving(background('ink', 'kiln.jpg'), 'kiln', 6), [0, 0, 400, 267], [0, 0, 280, 187])
+  Object.assign(film.design!['background'] as object, {
+    mediaRef: { ...(film.design!['background'] as Item)['mediaRef']!, hasAudio: true, autoplay: false },
+  })
+  const slide = (id: string, parts: Part[]): Part => ({
+    id,
+    style: 'slide',
+    box: [0, 0, 640, 300],
+    mobile: [0, 0, 280, 260],
+    design: { type: 'MediaContainerDesignData', background: background('deep') },
+    parts,
+  })
+  const slides: Part = {
+    id: 'slides',
+    style: 'slides',
+    box: [0, 40, 640, 300],
+    mobile: [20, 40, 280, 260],
+    properties: { type: 'BoxSlideShowProperties', autoPlay: false, transition: 'NoTransition' },
+    parts: [slide('one', [film]), slide('two', [])],
+  }
+  const { address, close } = await startHost({ site: siteOf([slides]) })
+  onTestFinished(close)
+  const page = await openPage()
+  await page.goto(address)
+  await page.click('#film', { position: { x: 60, y: 60 } })
+  await expect.poll(() => stateOf(page)).toEqual(playing)
+  await page.click('#slidesnextButton')
+  const paused = { playbackState: 'paused', wanted: 'paused', isPlaying: false }
+  await expect.poll(() => stateOf(page)).toEqual(paused)
+  await page.click('#slidesprevButton')
+  await page.click('#film', { position: { x: 60, y: 60 } })
+  await expect.poll(() => stateOf(page)).toEqual(playing)
 })
 
 test('who pauses a video that still loads isn’t surprised by it', async () => {

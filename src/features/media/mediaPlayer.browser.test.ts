@@ -90,6 +90,30 @@ test('a film that can be heard stops with its slide, and goes on only when the v
   await expect.poll(() => stateOf(page)).toEqual(playing)
 })
 
+test('a film that broke off goes on from where it was', async () => {
+  const page = await openPage()
+  await page.route('**/*.webm', async route => {
+    const { range: _, ...headers } = route.request().headers()
+    const body = await (await route.fetch({ headers })).body()
+    await route.fulfill({ contentType: 'video/webm', body: body.fill(0, body.length >> 1) })
+  })
+  await page.goto(host.address)
+  await page.waitForSelector('#film video', { state: 'attached' })
+  await page.click('#film', { position: { x: 60, y: 60 } })
+  const film = () =>
+    page.evaluate(() => {
+      const { currentTime, error, paused } = document.querySelector<HTMLVideoElement>('#film video')!
+      return { time: currentTime, isBroken: Boolean(error), paused }
+    })
+  await expect.poll(film, { timeout: 8000 }).toMatchObject({ isBroken: true, paused: true })
+  const { time } = await film()
+  expect(time).toBeGreaterThan(0.5)
+  await page.unroute('**/*.webm')
+  await page.click('#film button[aria-label="Play"]')
+  await expect.poll(film).toMatchObject({ isBroken: false, paused: false })
+  expect((await film()).time).toBeGreaterThanOrEqual(time)
+})
+
 test('who pauses a video that still loads isn’t surprised by it', async () => {
   const page = await openPage()
   let arrive = (): void => {}

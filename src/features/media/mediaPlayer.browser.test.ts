@@ -4,7 +4,7 @@ import { type Host, startHost } from '../../../dev-host'
 import type { Item, Part } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, moving, player, strip } from '../../../dev-host/site/parts'
-import { openPage } from '../../../tests/browser'
+import { openPage, swipe } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => {
@@ -55,8 +55,8 @@ test('a player starts by a click, rests out of sight, goes on afterwards, and st
   expect(await stateOf(page)).toEqual(paused)
 })
 
-test('a film that can be heard stops with its slide, and goes on only when the visitor wants', async () => {
-  const film = player('film', moving(background('ink', 'kiln.jpg'), 'kiln', 6), [0, 0, 400, 267], [0, 0, 280, 187])
+test('a film in a slide show is dragged to any time, stops with its slide, and goes on only when the visitor wants', async () => {
+  const film = player('film', moving(background('ink', 'kiln.jpg'), 'kiln', 6), [0, 0, 600, 267], [0, 0, 280, 187])
   Object.assign(film.design!['background'] as object, {
     mediaRef: { ...(film.design!['background'] as Item)['mediaRef']!, hasAudio: true, autoplay: false },
   })
@@ -78,9 +78,18 @@ test('a film that can be heard stops with its slide, and goes on only when the v
   }
   const { address, close } = await startHost({ site: siteOf([slides]) })
   onTestFinished(close)
-  const page = await openPage()
+  const page = await openPage({ hasTouch: true })
   await page.goto(address)
   await page.click('#film', { position: { x: 60, y: 60 } })
+  await expect.poll(() => stateOf(page)).toEqual(playing)
+  const bar = page.locator('#film [aria-label="Position"]')
+  await expect.poll(() => bar.isEnabled()).toBe(true)
+  const { x, y, width, height } = (await bar.boundingBox())!
+  await swipe(page, y + height / 2, x + 4, x + width / 2, x + width * 0.8)
+  const time = `document.querySelector('#film video').currentTime`
+  await expect.poll(() => page.evaluate(time)).toBeGreaterThan(4)
+  expect(await page.getAttribute('#slides', 'data-currentslide')).toBe('one')
+  await bar.fill('0')
   await expect.poll(() => stateOf(page)).toEqual(playing)
   await page.click('#slidesnextButton')
   const paused = { playbackState: 'paused', wanted: 'paused', isPlaying: false }

@@ -13,6 +13,8 @@ interface Sound {
 /** Formats a time as minutes and seconds. */
 export const clock = (seconds: number): string =>
   `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`
+/** For lines with a handle. In a slide show, dragging one would count as a swipe to the next slide. */
+export const ownDrag = { onTouchEnd: (event: TouchEvent): void => event.stopPropagation() }
 
 const soundPlayer = defineMixin({
   mixins: [skinBasedComp],
@@ -124,6 +126,7 @@ const soundPlayer = defineMixin({
       artist: { children: artist },
       time: { children: duration > 0 && position },
       progress: {
+        ...ownDrag,
         onInput: this.seek,
         value: time,
         max: duration,

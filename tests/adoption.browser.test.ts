@@ -307,6 +307,23 @@ test('the menu on phones opens for who has tapped its button too early', async (
   host.restore()
 })
 
+test("a menu's list opens for whose mouse was there too early, once it moves", async () => {
+  host.delay('/services/quv-fesk/', 500)
+  onTestFinished(host.restore)
+  const page = await openPage()
+  await page.goto(host.address, { waitUntil: 'commit' })
+  const { x, y } = (await page.getByRole('link', { name: 'Workshop', exact: true }).boundingBox())!
+  await page.mouse.move(x + 10, y + 10)
+  expect(await page.evaluate('window.feskInstance')).toBeUndefined()
+  await page.waitForFunction('window.APP_LOADED')
+  const entry = page.getByRole('link', { name: 'The glaze wall' })
+  expect(await entry.isVisible()).toBe(false)
+  await page.mouse.move(x + 12, y + 10)
+  await entry.waitFor()
+  await page.mouse.move(x + 12, y + 400)
+  await entry.waitFor({ state: 'hidden' })
+})
+
 test('buttons named after a mail address or a phone number are adopted, and lead there', async () => {
   const labels = ['me@kiln.example', '+351 282 000 111']
   const parts = labels.map((label, index) =>

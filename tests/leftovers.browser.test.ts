@@ -25,6 +25,8 @@ async function visitAll(page: Page): Promise<void> {
       for (const compId of Object.keys((window as any).feskInstance.structure)) seen.add(compId)
     })
   }
+  // For a second, taps from before a page are ignored on it.
+  await page.waitForTimeout(1000)
 }
 async function closeUp(page: Page): Promise<void> {
   await page.locator('a[href*=lightbox]').first().click()

@@ -39,9 +39,11 @@ export const MediaPlayer = defineComponent({
   },
 
   transformRefData(parts: SkinProperties) {
-    const { mask, dropShadow, style, isResponsive, compDesign } = this.props
+    const { mask, dropShadow, style, isResponsive, isMeshLayoutMechanism: isMesh, compDesign } = this.props
     // On responsive sites, boxes have no layers, because the service's style sheet draws their backgrounds. A film needs one.
     if (isResponsive) addProps(parts, 'background', { children: this.createFillLayers() })
+    // In grids, the layer of other boxes holds their content. This one stands beside it, and would have no room there.
+    if (isMesh) addStyle(parts, 'container', { position: undefined, width: undefined, height: undefined })
     if (mask) {
       // Borders and box shadows don't follow the mask, so they are replaced.
       addProps(parts, 'container', { style: { ...dropShadow } })

@@ -55,8 +55,13 @@ export const PlayerVideo = defineComponent({
     if (playbackState === 'play_preview') {
       // The preview repeats while the pointer is over the video.
       if (event.playbackState === 'play_ended') this.command?.('play')
-    } else if (event.type !== 'playstate' || event.playbackState !== 'paused' || !busy.includes(playbackState))
-      this.set(stateAfter(event))
+      return
+    }
+    const isPause = event.type === 'playstate' && event.playbackState === 'paused'
+    if (isPause && busy.includes(playbackState)) return
+    // While it is in sight and can be heard, only the visitor pauses it: also by a media key, or by leaving its slide.
+    const isWish = isPause && this.isSeen() && !this.now().muted
+    this.set({ ...stateAfter(event), ...(isWish && { previousPlaybackState: 'paused' }) })
   },
 
   followSight(isSeen: boolean) {

@@ -120,7 +120,10 @@ export const VideoSurface = defineComponent({
     const quality = qualityFor(media, { width: video.offsetWidth, height: video.offsetHeight }, fittingType === 'fit')
     const address = quality && addressOf(media, quality, staticVideoUrl)
     if (!address || (video.src === address && !video.error)) return
+    const reached = video.currentTime
     video.src = address
+    // After a gap in the network, it goes on from where it was.
+    if (reached) video.currentTime = reached
     video.defaultPlaybackRate = rateOf(this.props)
   },
 

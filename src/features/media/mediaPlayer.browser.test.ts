@@ -1,9 +1,10 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
+import type { Item, Part } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, moving, player, strip } from '../../../dev-host/site/parts'
-import { openPage } from '../../../tests/browser'
+import { openPage, swipe } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => {
@@ -52,6 +53,74 @@ test('a player starts by a click, rests out of sight, goes on afterwards, and st
   await page.evaluate(() => scrollTo(0, 0))
   await page.waitForFunction(() => window.feskInstance.$model.MediaAspect.playbackState['film']!.isInView)
   expect(await stateOf(page)).toEqual(paused)
+})
+
+test('a film in a slide show is dragged to any time, stops with its slide, and goes on only when the visitor wants', async () => {
+  const film = player('film', moving(background('ink', 'kiln.jpg'), 'kiln', 6), [0, 0, 600, 267], [0, 0, 280, 187])
+  Object.assign(film.design!['background'] as object, {
+    mediaRef: { ...(film.design!['background'] as Item)['mediaRef']!, hasAudio: true, autoplay: false },
+  })
+  const slide = (id: string, parts: Part[]): Part => ({
+    id,
+    style: 'slide',
+    box: [0, 0, 640, 300],
+    mobile: [0, 0, 280, 260],
+    design: { type: 'MediaContainerDesignData', background: background('deep') },
+    parts,
+  })
+  const slides: Part = {
+    id: 'slides',
+    style: 'slides',
+    box: [0, 40, 640, 300],
+    mobile: [20, 40, 280, 260],
+    properties: { type: 'BoxSlideShowProperties', autoPlay: false, transition: 'NoTransition' },
+    parts: [slide('one', [film]), slide('two', [])],
+  }
+  const { address, close } = await startHost({ site: siteOf([slides]) })
+  onTestFinished(close)
+  const page = await openPage({ hasTouch: true })
+  await page.goto(address)
+  await page.click('#film', { position: { x: 60, y: 60 } })
+  await expect.poll(() => stateOf(page)).toEqual(playing)
+  const bar = page.locator('#film [aria-label="Position"]')
+  await expect.poll(() => bar.isEnabled()).toBe(true)
+  const { x, y, width, height } = (await bar.boundingBox())!
+  await swipe(page, y + height / 2, x + 4, x + width / 2, x + width * 0.8)
+  const time = `document.querySelector('#film video').currentTime`
+  await expect.poll(() => page.evaluate(time)).toBeGreaterThan(4)
+  expect(await page.getAttribute('#slides', 'data-currentslide')).toBe('one')
+  await bar.fill('0')
+  await expect.poll(() => stateOf(page)).toEqual(playing)
+  await page.click('#slidesnextButton')
+  const paused = { playbackState: 'paused', wanted: 'paused', isPlaying: false }
+  await expect.poll(() => stateOf(page)).toEqual(paused)
+  await page.click('#slidesprevButton')
+  await page.click('#film', { position: { x: 60, y: 60 } })
+  await expect.poll(() => stateOf(page)).toEqual(playing)
+})
+
+test('a film that broke off goes on from where it was', async () => {
+  const page = await openPage()
+  await page.route('**/*.webm', async route => {
+    const { range: _, ...headers } = route.request().headers()
+    const body = await (await route.fetch({ headers })).body()
+    await route.fulfill({ contentType: 'video/webm', body: body.fill(0, body.length >> 1) })
+  })
+  await page.goto(host.address)
+  await page.waitForSelector('#film video', { state: 'attached' })
+  await page.click('#film', { position: { x: 60, y: 60 } })
+  const film = () =>
+    page.evaluate(() => {
+      const { currentTime, error, paused } = document.querySelector<HTMLVideoElement>('#film video')!
+      return { time: currentTime, isBroken: Boolean(error), paused }
+    })
+  await expect.poll(film, { timeout: 8000 }).toMatchObject({ isBroken: true, paused: true })
+  const { time } = await film()
+  expect(time).toBeGreaterThan(0.5)
+  await page.unroute('**/*.webm')
+  await page.click('#film button[aria-label="Play"]')
+  await expect.poll(film).toMatchObject({ isBroken: false, paused: false })
+  expect((await film()).time).toBeGreaterThanOrEqual(time)
 })
 
 test('who pauses a video that still loads isn’t surprised by it', async () => {
@@ -131,4 +200,18 @@ test('on responsive sites a player shows its film, and in full screen its contro
   const { width, height } = page.viewportSize()!
   const controls = page.locator('#filminlineContent > :last-child')
   await expect.poll(() => controls.boundingBox()).toEqual({ x: 0, y: height - 48, width, height: 48 })
+})
+
+test('in grids a player shows its film, and in full screen its controls stay at the lower edge', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/?layoutMechanism=mesh`)
+  const film = page.locator('#film video')
+  await film.waitFor({ state: 'attached' })
+  expect(await film.boundingBox()).toMatchObject({ width: 640, height: 427 })
+  await page.click('#film button[aria-label*="ull"]')
+  await page.waitForFunction(() => document.fullscreenElement?.id === 'film')
+  const { height } = page.viewportSize()!
+  const controls = page.locator('#film [id]:has(> input[type=range])')
+  await expect.poll(() => controls.boundingBox()).toMatchObject({ y: height - 48, height: 48 })
+  expect((await film.boundingBox())!.height).toBeGreaterThan(700)
 })

@@ -13,6 +13,8 @@ interface Sound {
 /** Formats a time as minutes and seconds. */
 export const clock = (seconds: number): string =>
   `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`
+/** For lines with a handle. In a slide show, dragging one would count as a swipe to the next slide. */
+export const ownDrag = { onTouchEnd: (event: TouchEvent): void => event.stopPropagation() }
 
 const soundPlayer = defineMixin({
   mixins: [skinBasedComp],
@@ -40,7 +42,7 @@ const soundPlayer = defineMixin({
     else if (hasOther || !before.isPlaying) this.play()
   },
   componentWillUnmount() {
-    this.sound?.pause()
+    this.release()
     this.rest()
   },
 
@@ -54,9 +56,12 @@ const soundPlayer = defineMixin({
     if (this.props.isPlaying) this.props.stopPlaying()
   },
   play() {
-    if (this.state.hasFailed) this.forget()
+    const { hasFailed } = this.state
+    const reached = hasFailed && this.sound?.currentTime
+    if (hasFailed) this.forget()
     this.sound ??= this.newSound()
     if (!this.sound) return this.fail()
+    if (reached) this.sound.currentTime = reached
     this.sound.play().catch(({ name }: DOMException) => {
       // Browsers don't play sounds before the visitor's first click.
       if (name === 'NotAllowedError') this.rest()
@@ -66,9 +71,16 @@ const soundPlayer = defineMixin({
     this.setState({ hasFailed: true })
     this.rest()
   },
-  forget() {
-    this.sound?.pause()
+  /** Without an address, the browser stops loading the sound, and no media key can start it again. */
+  release() {
+    const { sound } = this
     this.sound = undefined
+    sound?.pause()
+    sound?.removeAttribute('src')
+    sound?.load()
+  },
+  forget() {
+    this.release()
     this.setState({ time: 0, duration: 0, hasFailed: false })
   },
   newSound(): HTMLAudioElement | undefined {
@@ -83,6 +95,11 @@ const soundPlayer = defineMixin({
     }
     for (const name of ['timeupdate', 'durationchange', 'seeking']) sound.addEventListener(name, tell)
     sound.addEventListener('ended', this.rest)
+    // Media keys, headphones and calls pause a sound and let it go on without this player.
+    sound.addEventListener('pause', () => sound === this.sound && sound.paused && this.rest())
+    sound.addEventListener('play', () => {
+      if (sound === this.sound && !sound.paused && !this.props.isPlaying) this.props.startPlaying(this)
+    })
     sound.addEventListener('error', () => {
       if (sound === this.sound && !this.props.loadAgain(id)) this.fail()
     })
@@ -109,6 +126,7 @@ const soundPlayer = defineMixin({
       artist: { children: artist },
       time: { children: duration > 0 && position },
       progress: {
+        ...ownDrag,
         onInput: this.seek,
         value: time,
         max: duration,

@@ -3,7 +3,7 @@ import { type ComponentType, createElement } from 'preact'
 import { componentClass, defineComponent, keys } from '../../componentsCore'
 import { address } from '../../helpers/addresses/address'
 import type { Layouter } from '../../layout/layouter'
-import { clock } from './AudioPlayer'
+import { clock, ownDrag } from './AudioPlayer'
 import { playerControls } from './playerControls'
 import { Storyboard } from './Storyboard'
 
@@ -103,6 +103,7 @@ export const MediaControls = defineComponent({
       '': { role: 'group', 'aria-label': this.say('Video'), dir: 'ltr' },
       play: this.playButton(),
       progress: {
+        ...ownDrag,
         value: time,
         max: duration,
         disabled: !duration,
@@ -122,7 +123,13 @@ export const MediaControls = defineComponent({
         : this.button(volume ? 'volume' : 'muted', muted ? 'Sound on' : 'Sound off', this.toggleSound),
       volume: isSilent
         ? 'remove'
-        : { value: volume, 'aria-label': this.say('Volume'), style: share(volume), onInput: this.setVolume },
+        : {
+            ...ownDrag,
+            value: volume,
+            'aria-label': this.say('Volume'),
+            style: share(volume),
+            onInput: this.setVolume,
+          },
       fullscreen: fullscreen
         ? this.button('exitFullscreen', 'Leave full screen', this.toggleFullScreen)
         : this.button('fullscreen', 'Full screen', this.toggleFullScreen),

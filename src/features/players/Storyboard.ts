@@ -10,10 +10,10 @@ export const Storyboard = defineComponent({
   componentDidUpdate() {
     this.seek()
   },
-  /** Jumps to the time, once the video's data has loaded. */
+  /** Jumps to the time, once the video's data has loaded. By then the preview may be gone. */
   seek() {
-    const film: HTMLVideoElement = this.refs['film']
-    if (film.readyState) film.currentTime = this.props.time
+    const film: HTMLVideoElement | undefined = this.refs['film']
+    if (film?.readyState) film.currentTime = this.props.time
   },
   render(): VNode {
     const { src, aspectRatio } = this.props

@@ -46,6 +46,44 @@ test('one sound plays at a time, and goes on from where the visitor wants', asyn
   await expect.poll(() => words('sound-bowls')).toBe('resting')
 })
 
+test('a sound obeys media keys, and after a gap in the network it goes on from where it was', async () => {
+  const page = await openPage()
+  // The sounds aren't in the page.
+  await page.addInitScript(`
+    sounds = []
+    const create = document.createElement
+    document.createElement = function (name, ...more) {
+      const element = create.call(this, name, ...more)
+      if (name === 'audio') sounds.push(element)
+      return element
+    }`)
+  await page.goto(`${host.address}/films`)
+  const last = (what: string) => page.evaluate(`void sounds.at(-1).${what}`)
+  const state = () => page.locator('#sound-bowls').getAttribute('data-state')
+  const place = async () => Number.parseFloat((await page.inputValue('#sound-bowlsprogress')) ?? '')
+  await page.click('#sound-bowlsplay')
+  await expect.poll(() => page.textContent('#sound-bowlstime')).toMatch(/ 0:07$/)
+  await last('pause()')
+  await expect.poll(state).toBe('resting')
+  await last('play()')
+  await expect.poll(state).toBe('playing')
+  await last('pause()')
+  await expect.poll(state).toBe('resting')
+
+  await page.locator('#sound-bowlsprogress').fill('4')
+  const fail = `dispatchEvent(new Event('error'))`
+  const loaded = page.evaluate(`new Promise(done => sounds.at(-1).addEventListener('seeked', done, { once: true }))`)
+  await last(fail)
+  await loaded
+  expect(await place()).toBeGreaterThanOrEqual(4)
+  await last(fail)
+  await expect.poll(() => page.textContent('#sound-bowlsmessage')).toContain('can’t be played')
+  expect(takeConsole()).toEqual([expect.stringContaining('"sound-bowls" can\'t be played')])
+  await page.click('#sound-bowlsplay')
+  await expect.poll(place).toBeGreaterThan(4)
+  expect(await page.evaluate('sounds.length')).toBe(2)
+})
+
 test('a sound that fails is asked for once more, then the player says so, also where it is small', async () => {
   const { page, words } = await openFilms(phone)
   host.fail('fire.wav', 404)

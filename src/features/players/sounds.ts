@@ -34,7 +34,7 @@ const createSound = callback(
 const audio = input('AudioAspect')
 const BREATH = 1000
 const triedAgain = new WeakSet<HTMLAudioElement>()
-/** Loads a failed sound once more. Returns false if that was already tried. */
+/** Loads a failed sound once more, and goes on from where it was. Returns false if that was already tried. */
 const loadAgain = callback((site, id: string): boolean => {
   const sound = site.$read(sounds).get(id)
   if (!sound || triedAgain.has(sound)) {
@@ -46,7 +46,9 @@ const loadAgain = callback((site, id: string): boolean => {
   site.setSoundManagerOnResetup(true)
   sound.addEventListener('canplay', () => site.setSoundManagerOnResetup(false), { once: true })
   setTimeout(() => {
+    const reached = sound.currentTime
     sound.load()
+    if (reached) sound.currentTime = reached
     // Failures are reported by the sound's events.
     if (site.$read(audio).currentPlayingComp === id) sound.play().catch(() => {})
   }, BREATH)

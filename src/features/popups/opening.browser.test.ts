@@ -1,7 +1,7 @@
 // Checks popups that open by themselves.
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../../dev-host'
-import { openPage, takeConsole } from '../../../tests/browser'
+import { openPage, swipe, takeConsole } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => {
@@ -27,6 +27,18 @@ test('of two popups for a page’s load, the second opens once the first is clos
     await page.getByRole('dialog').getByText('Close', { exact: true }).click()
   }
   await page.getByRole('dialog').waitFor({ state: 'detached' })
+})
+
+test('who has enlarged the page looks around in a popup with one finger', async () => {
+  const page = await openPage({ hasTouch: true })
+  await page.goto(host.address)
+  await page.locator('[role=dialog] #ask').waitFor()
+  await page.waitForFunction('window.APP_LOADED')
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Emulation.setPageScaleFactor', { pageScaleFactor: 2 })
+  await page.waitForFunction(() => visualViewport!.scale === 2)
+  await swipe(page, 150, 500, 300, 100)
+  await expect.poll(() => page.evaluate(() => visualViewport!.offsetLeft)).toBeGreaterThan(100)
 })
 
 /** A site whose home page opens a popup after two seconds. */

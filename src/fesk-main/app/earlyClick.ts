@@ -1,4 +1,5 @@
 // Repeats a click from before the viewer was there, which nobody has answered. On phones it is often the one on the menu.
+// With a mouse, it is often the pointer that rests on the menu already.
 import { decoded } from '../../helpers/addresses/address'
 import type { FeskInstance } from '../../view-model'
 import { data } from '../../view-model/data/data'
@@ -17,6 +18,22 @@ export function answerEarlyClick({ performance, earlyClicks }: Window): void {
   // What others have put beside the site answers for itself.
   if (target.closest('#SITE_CONTAINER') && !target.closest(answered))
     target.dispatchEvent(new MouseEvent('click', click))
+}
+
+/**
+ * Browsers tell only once that the pointer has entered something. Without this, the list of a menu stayed closed for who
+ * was there first, until he left the entry and came back. Nothing opens before the mouse moves: it may just lie there.
+ */
+export function answerEarlyPointer(window: Window): void {
+  const entered = [...window.document.querySelectorAll(':hover')]
+  const tell = ({ pointerType, clientX, clientY, target }: PointerEvent): void => {
+    if (pointerType !== 'mouse') return
+    for (const element of entered.filter(element => element.contains(target as Node))) {
+      element.dispatchEvent(new PointerEvent('pointerenter', { pointerType, clientX, clientY }))
+      element.dispatchEvent(new MouseEvent('mouseenter', { clientX, clientY }))
+    }
+  }
+  if (entered.length) window.addEventListener('pointermove', tell, { capture: true, once: true })
 }
 
 /**

@@ -1,7 +1,10 @@
-// Galleries and open pictures take fingers that go sideways. Who has enlarged the page wants to look around with them.
+// Galleries and open pictures take fingers that go sideways, and popups keep scrolling to themselves. Who has enlarged
+// the page wants to look around with one finger.
 
 /** What counts swipes (see `componentsCore/gestures.ts`). */
 const SWIPED = '[style*="pan-y pinch-zoom"]'
+/** In a layer that contains its scrolling, browsers don't move the view either: half of a form is out of reach. */
+const FREE = `${SWIPED}{touch-action:auto !important}*{overscroll-behavior:auto !important}`
 
 export function leaveFingersWhenEnlarged({ document, visualViewport }: Window): void {
   if (!visualViewport) return
@@ -9,7 +12,9 @@ export function leaveFingersWhenEnlarged({ document, visualViewport }: Window): 
   const sheet = document.createElement('style')
   document.head.append(sheet)
   visualViewport.addEventListener('resize', () => {
-    sheet.textContent = isEnlarged() ? `${SWIPED}{touch-action:auto !important}` : ''
+    const rules = isEnlarged() ? FREE : ''
+    // A pinch is many of these events, and new rules make the browser compute all styles.
+    if (sheet.textContent !== rules) sheet.textContent = rules
   })
   // Some browsers also tell the page of a finger that moves the view. It would count as a swipe.
   const hide = (event: TouchEvent): void => {

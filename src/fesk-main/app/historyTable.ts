@@ -8,7 +8,7 @@ import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../.
 import { navigationInfos, navigationUrl, resolvedSiteData, urlAsWritten } from '../../host-model/viewer'
 import { makeRoomOnPaper } from '../../layout/printing'
 import { isAlike } from '../../model-runtime'
-import { answerEarlyClick, openAnchor } from './earlyClick'
+import { answerEarlyClick, answerEarlyPointer, openAnchor } from './earlyClick'
 import { leaveFingersWhenEnlarged } from './enlargedPage'
 import { foreseePages } from './foresight'
 import { keepClearOfHeader, openPlace } from './headerRoom'
@@ -124,6 +124,7 @@ export function createWay(visit: Visit) {
     /** Called right after the first render. */
     begin(host: HostInstance): void {
       answerEarlyClick(window)
+      answerEarlyPointer(window)
       keepClearOfHeader(window)
       if (!isBackAtTop(window)) {
         openAnchor(window, host.$model.feskInstance)

@@ -17,7 +17,7 @@ export const playerSkins: SkinTable = {
       '%:fullscreen > %container':
         'margin:auto;width:min(100vw, 100vh*var(--shape));height:auto;aspect-ratio:var(--shape);',
       '%:fullscreen > %inlineContentParent':
-        'position:absolute;inset:auto auto 0 50% !important;transform:translateX(-50%);',
+        'position:absolute !important;inset:auto auto 0 50% !important;transform:translateX(-50%);',
     },
   }),
 }

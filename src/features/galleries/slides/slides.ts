@@ -152,6 +152,9 @@ export const slidesMixin = defineMixin({
     const ids = slideIds(this.props)
     const elementsOf = (index: number): HTMLElement[] =>
       [document.getElementById(placeId(ids[index] ?? '')) ?? []].flat()
+    // A film that can be heard stops with its slide: hidden slides keep their place, so it would count as in sight.
+    for (const film of elementsOf(leaving).flatMap(slide => [...slide.querySelectorAll('video')]))
+      if (!film.muted) film.pause()
     const wish = compProp?.['transition'] ?? this.defaultTransition ?? 'none'
     const { offsetWidth: width, offsetHeight: height } = this.refs['']
     try {

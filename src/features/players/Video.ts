@@ -18,22 +18,12 @@ export const Video = defineComponent({
   },
   given: {} as { addItemProp?: boolean },
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.VideoSkin',
-  /** How often its slide was left, and whether another one is shown now. */
-  getInitialState: () => ({ leaves: 0, isAway: false }),
 
   componentDidMount() {
     this.load()
   },
   componentDidUpdate() {
     this.load()
-  },
-
-  /** Ends the video when its slide is left: it would go on with its sound, out of reach. */
-  rest() {
-    this.setState({ leaves: this.state.leaves + 1, isAway: true })
-  },
-  comeBack() {
-    if (this.state.isAway) this.setState({ isAway: false })
   },
 
   /** The video's data, which is empty if none was chosen. */
@@ -48,7 +38,7 @@ export const Video = defineComponent({
     const { compProp, isPlayingAllowed, serviceTopology } = this.props
     return safeFrameAddress(
       playerAddress(this.video(), compProp ?? {}, {
-        isPlayingAllowed: isPlayingAllowed && !this.state.isAway,
+        isPlayingAllowed,
         size: this.size(),
         playersUrl: serviceTopology?.videoPlayersUrl,
       }),
@@ -67,9 +57,7 @@ export const Video = defineComponent({
     const address = this.address()
     const frame = {
       // A new address gets a new iframe. In the old one, it would add an entry to the browser's history.
-      key: `${this.state.leaves} ${address}`,
-      onslideleft: this.rest,
-      onslideshown: this.comeBack,
+      key: address,
       'data-src': address,
       title,
       'aria-label': title,

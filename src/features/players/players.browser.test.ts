@@ -1,6 +1,5 @@
-import { afterAll, afterEach, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { type Host, type Part, siteOf, startHost } from '../../../dev-host'
-import { background } from '../../../dev-host/site/parts'
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
+import { type Host, startHost } from '../../../dev-host'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 let host: Host
@@ -30,47 +29,6 @@ test('frames that the server drew get their players, and Back leaves the page at
   await page.evaluate(`feskInstance.updateDataItemField('film-wheel-data', 'videoId', 'another-bowl')`)
   await frame.getByText('another-bowl').waitFor()
   expect(await page.evaluate('history.length')).toBe(before)
-})
-
-test('a film of another service ends with its slide, and one that starts by itself does so again', async () => {
-  const film = (id: string, autoplay: boolean): Part => ({
-    id,
-    style: 'video',
-    box: [autoplay ? 330 : 20, 20, 280, 200],
-    mobile: [20, 20, 240, 200],
-    data: { type: 'Video', videoType: 'VIMEO', videoId: id },
-    properties: { type: 'VideoProperties', autoplay },
-  })
-  const slide = (id: string, parts: Part[]): Part => ({
-    id,
-    style: 'slide',
-    box: [0, 0, 640, 300],
-    mobile: [0, 0, 280, 260],
-    design: { type: 'MediaContainerDesignData', background: background('deep') },
-    parts,
-  })
-  const slides: Part = {
-    id: 'slides',
-    style: 'slides',
-    box: [0, 40, 640, 300],
-    mobile: [20, 40, 280, 260],
-    properties: { type: 'BoxSlideShowProperties', autoPlay: false, transition: 'NoTransition' },
-    parts: [slide('one', [film('asked', false), film('eager', true)]), slide('two', [])],
-  }
-  const { address, close } = await startHost({ site: siteOf([slides]) })
-  onTestFinished(close)
-  const page = await openPage()
-  await page.goto(address)
-  const button = (id: string) => page.frameLocator(`#${id} iframe`).locator('button')
-  const labels = () => Promise.all(['asked', 'eager'].map(id => button(id).getAttribute('aria-label')))
-  await button('asked').click()
-  await expect.poll(labels).toEqual(['Pause', 'Pause'])
-  const entries = await page.evaluate('history.length')
-  await page.click('#slidesnextButton')
-  await expect.poll(labels).toEqual(['Play', 'Play'])
-  await page.click('#slidesprevButton')
-  await expect.poll(labels).toEqual(['Play', 'Pause'])
-  expect(await page.evaluate('history.length')).toBe(entries)
 })
 
 test('one sound plays at a time, and goes on from where the visitor wants', async () => {

@@ -155,7 +155,6 @@ export const slidesMixin = defineMixin({
     // A film that can be heard stops with its slide: hidden slides keep their place, so it would count as in sight.
     for (const film of elementsOf(leaving).flatMap(slide => [...slide.querySelectorAll('video')]))
       if (!film.muted) film.pause()
-    tellFrames(elementsOf(this.state.currentIndex), 'slideshown')
     const wish = compProp?.['transition'] ?? this.defaultTransition ?? 'none'
     const { offsetWidth: width, offsetHeight: height } = this.refs['']
     try {
@@ -173,9 +172,6 @@ export const slidesMixin = defineMixin({
         grid: { width, height },
       })
       clear()
-      // Players of other services take no orders from here, so they begin anew. Where slides turn by themselves, each turn
-      // would load them again.
-      if (!this.props.compProp?.['autoPlay']) tellFrames(elementsOf(leaving), 'slideleft')
     } finally {
       this.isTurning = false
       if (this.refs['']) this.setState({ leaving: undefined }, () => this.arrive(done))
@@ -192,11 +188,6 @@ export const slidesMixin = defineMixin({
     return getComputedStyle(this.refs['']).direction === 'rtl'
   },
 })
-
-function tellFrames(slides: readonly HTMLElement[], event: 'slideleft' | 'slideshown'): void {
-  for (const frame of slides.flatMap(slide => [...slide.querySelectorAll('iframe')]))
-    frame.dispatchEvent(new Event(event))
-}
 
 interface Show {
   structure?: { components?: readonly string[] | undefined } | undefined

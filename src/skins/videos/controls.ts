@@ -65,6 +65,8 @@ export const controlSkins: SkinTable = {
     params: { bg: color('#000000', { alpha: 0.5 }), txt: solidColor('#ffffff') },
     css: {
       '%catcher': 'position:absolute;',
+      // The layout has measured the film on the page, and in full screen it is larger.
+      ':fullscreen %catcher': 'inset:-100vmax !important;width:auto !important;height:auto !important;',
       '%play':
         'position:absolute;inset:0;width:100%;height:100%;padding:20%;border:0;border-radius:50%;box-sizing:border-box;' +
         'color:[txt];background-color:[bg];cursor:pointer;transition:opacity 0.2s;',

@@ -303,7 +303,7 @@ test('on phones the menu has the log-in, and makes room for its dialog', async (
   await page.locator('#menu').getByText('Hello Ana').waitFor()
 })
 
-test('where the theme is dark, one can read what a dialog asks for', async () => {
+test('where the theme is dark, one can read what a dialog asks for, and that a page isn’t there', async () => {
   const site = exampleSite()
   const theme = site.pages['masterPage']!.data['theme_data']!['THEME_DATA'] as unknown as { color: string[] }
   Object.assign(theme.color, { 11: '#111111', 15: '#EEEEEE' })
@@ -316,7 +316,13 @@ test('where the theme is dark, one can read what a dialog asks for', async () =>
     return [color, backgroundColor]
   })
   expect(colors).toEqual(['rgb(238, 238, 238)', 'rgb(17, 17, 17)'])
-  // The browser notes that the page is guarded.
+  await page.goto(`${dark.address}/gone`)
+  const behind = () =>
+    page
+      .locator('#SITE_BACKGROUND, #SITE_BACKGROUND *')
+      .evaluateAll(layers => layers.map(one => getComputedStyle(one).backgroundColor))
+  await expect.poll(behind).toContain('rgb(17, 17, 17)')
+  // The browser notes the refused and the missing page.
   takeConsole()
 })
 

@@ -306,7 +306,7 @@ test('on phones the menu has the log-in, and makes room for its dialog', async (
 test('where the theme is dark, one can read what a dialog asks for, and that a page isn’t there', async () => {
   const site = exampleSite()
   const theme = site.pages['masterPage']!.data['theme_data']!['THEME_DATA'] as unknown as { color: string[] }
-  Object.assign(theme.color, { 11: '#111111', 15: '#EEEEEE' })
+  Object.assign(theme.color, { 11: '#111111', 15: '#EEEEEE', 18: '#FFFFFF' })
   const dark = await startHost({ site })
   onTestFinished(dark.close)
   const page = await openPage()
@@ -316,6 +316,8 @@ test('where the theme is dark, one can read what a dialog asks for, and that a p
     return [color, backgroundColor]
   })
   expect(colors).toEqual(['rgb(238, 238, 238)', 'rgb(17, 17, 17)'])
+  const button = page.getByRole('button', { name: 'Open the page' })
+  expect(await button.evaluate(one => getComputedStyle(one).color)).toBe('lab(0 0 0)')
   await page.goto(`${dark.address}/gone`)
   const behind = () =>
     page

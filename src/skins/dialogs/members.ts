@@ -7,6 +7,8 @@ const field =
   'width:100%;height:46px;box-sizing:border-box;padding:0 14px;font:inherit;color:[txt];background:[bg];border:1px solid [brd];'
 /** A red that is as dark as the text, or as light. Older browsers only know the first one. */
 const red = 'color:#b3261e;color:color-mix(in srgb, #e5372b 70%, [txt]);'
+/** White on dark colours, black on light ones. Older browsers always write in white. */
+const textOn = (back: string): string => `color:[onMain];color:lab(from ${back} calc((62 - l) * 99) 0 0);`
 
 const memberDialog = skin({
   parts: [
@@ -75,8 +77,8 @@ const memberDialog = skin({
     // Forced colours take the background away, and show the border.
     '%submit':
       'width:100%;min-height:48px;padding:9px 19px;border:1px solid transparent;font:inherit;font-weight:500;' +
-      'color:[onMain];background:[main];cursor:pointer;[rd]',
-    '%submit:hover': 'background:[over];',
+      `${textOn('[main]')}background:[main];cursor:pointer;[rd]`,
+    '%submit:hover': `${textOn('[over]')}background:[over];`,
     '%submit[aria-disabled="true"]': 'opacity:0.6;cursor:progress;',
     '%providers': 'display:grid;gap:10px;margin-top:12px;',
     '%providers button':

@@ -71,6 +71,22 @@ const journeys = {
     await run('history.back()')
     await until('!document.getElementById("imageZoomComp")')
   },
+  async 'turns a slide, and the film of an outside service in it stops'({ open, run, click, until }, address) {
+    await open(`${address}/shelf`)
+    await until(isLive)
+    const frame =
+      '<p id="videoFrame" style="position:relative"><iframe src="/players/www.dailymotion.com/embed/video/fourteen-hours"></iframe></p>'
+    await run(
+      'document.querySelector("#shelf-slides [data-slide]").insertAdjacentHTML("beforeend", arguments[0])',
+      frame,
+    )
+    const film = 'document.querySelector("#videoFrame iframe")'
+    await until(`${film}.contentDocument.querySelector("button")`)
+    await click('#videoFrame iframe')
+    await click('#shelf-slidesnextButton')
+    // It has started anew.
+    await until(`${film}.contentWindow.location.search === "?autoplay=0"`)
+  },
   async 'sends a form'({ open, click, type, until }, address) {
     await open(`${address}/ask`)
     await until(isLive)

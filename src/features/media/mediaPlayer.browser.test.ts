@@ -62,12 +62,18 @@ test('in full screen, the space bar pauses the film and lets it go on, wherever 
   await page.locator('#film button[aria-label="Leave full screen"]').waitFor()
   await expect.poll(() => stateOf(page)).toEqual(playing)
   await page.keyboard.press('Space')
-  await expect.poll(() => stateOf(page)).toMatchObject({ isPlaying: false })
+  await expect.poll(() => stateOf(page)).toMatchObject({ playbackState: 'paused', isPlaying: false })
   await page.mouse.click(60, 60)
   await expect.poll(() => stateOf(page)).toEqual(playing)
   await page.keyboard.press('Space')
-  await expect.poll(() => stateOf(page)).toMatchObject({ isPlaying: false })
+  await expect.poll(() => stateOf(page)).toMatchObject({ playbackState: 'paused', isPlaying: false })
   expect(await page.evaluate(() => document.fullscreenElement?.id)).toBe('film')
+  // Afterwards, a click beside the film doesn't start it, nor where a button of the owner shows the whole page this way.
+  const width = () => page.locator('#film [id$=catcher]').evaluate(one => one.clientWidth)
+  await page.evaluate(() => document.exitFullscreen())
+  await expect.poll(width).toBe(640)
+  await page.evaluate(() => document.documentElement.requestFullscreen())
+  expect(await width()).toBe(640)
 })
 
 test('a film in a slide show is dragged to any time, stops with its slide, and goes on only when the visitor wants', async () => {

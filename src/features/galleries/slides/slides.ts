@@ -69,8 +69,11 @@ export const slidesMixin = defineMixin({
   },
 
   noteFrame() {
-    const { activeElement } = document
-    if (activeElement?.localName === 'iframe' && this.refs['']?.contains(activeElement)) this.wasInFrame = true
+    // In Firefox, the frame has the focus only after this event.
+    setTimeout(() => {
+      const { activeElement } = document
+      if (activeElement?.localName === 'iframe' && this.refs['']?.contains(activeElement)) this.wasInFrame = true
+    })
   },
 
   /** In grids and on responsive sites, the browser computes the height. With anchors, the layout does. */

@@ -53,6 +53,24 @@ test.each([{}, phone])('a picture that was clicked while offline opens later (%#
   expect(takeConsole().join()).toContain('The page goes on without the feature "NonPageItemZoomAspect"')
 })
 
+test('a picture that a busy server has refused comes by itself', async () => {
+  const page = await visit('/')
+  const address = '**/media/plates.jpg/**'
+  await page.route(address, request => request.fulfill({ status: 503 }))
+  const refused = page.waitForResponse(address)
+  await page.locator('#site-menu a[href$="/pots"]').click()
+  await refused
+  await page.unroute(address)
+  const width = () =>
+    page
+      .locator('img[src*="plates.jpg"]')
+      .first()
+      .evaluate((img: HTMLImageElement) => img.naturalWidth)
+  expect(await width()).toBe(0)
+  await expect.poll(width, { timeout: 5000 }).toBeGreaterThan(0)
+  takeConsole()
+})
+
 test('a page whose galleries could not be loaded gets them later, with their looks', async () => {
   const [page, other] = [await visit('/'), await visit('/')]
   const places = async (of: Page) => {

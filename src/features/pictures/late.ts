@@ -47,11 +47,33 @@ function showOwnFailed(): void {
   }
 }
 
+const FIRST_PAUSE = 2000
+const LAST_PAUSE = 20_000
+/** A busy server refuses a picture for a moment. Until it comes, the one on the page keeps its look. */
+function askLater(picture: HTMLImageElement, pause = FIRST_PAUSE): void {
+  const { src } = picture
+  const isMissing = (): boolean => picture.isConnected && picture.src === src && hasFailed(picture)
+  setTimeout(() => {
+    if (!isMissing()) return
+    const attempt = new Image()
+    attempt.crossOrigin = picture.crossOrigin
+    attempt.onload = () => isMissing() && showFailed([picture])
+    // A file that is gone is asked for three times.
+    attempt.onerror = () => pause * 3 < LAST_PAUSE && askLater(picture, pause * 3)
+    attempt.src = picture.currentSrc || src
+  }, pause)
+}
+
 function begin(): void {
   const sheet = document.createElement('style')
   sheet.textContent = missingPictures + printedBackgrounds + printedPhotos
   document.head.append(sheet)
   addEventListener('online', () => showFailed(document.images))
+  // Error events of pictures don't bubble.
+  const hear = ({ target }: Event): void => {
+    if (target instanceof HTMLImageElement && target.closest('quv-image')) askLater(target)
+  }
+  document.addEventListener('error', hear, true)
   // The network may have been back before this code. Somebody else's pixels may answer without a picture, and would count
   // the visit twice.
   showOwnFailed()

@@ -53,21 +53,26 @@ test.each([{}, phone])('a picture that was clicked while offline opens later (%#
   expect(takeConsole().join()).toContain('The page goes on without the feature "NonPageItemZoomAspect"')
 })
 
-test('a picture that a busy server has refused comes by itself', async () => {
-  const page = await visit('/')
-  const address = '**/media/plates.jpg/**'
+test.each([
+  ['picture', '/', 'Pots', 'plates.jpg'],
+  ['background', '/pots', 'Home', 'bay.jpg'],
+])('a %s that a busy server has refused comes by itself', async (_, from, to, file) => {
+  const page = await visit(from)
+  const address = `**/media/${file}/**`
   await page.route(address, request => request.fulfill({ status: 503 }))
   const refused = page.waitForResponse(address)
-  await page.locator('#site-menu a[href$="/pots"]').click()
+  await page.locator('#site-menu').getByRole('link', { name: to, exact: true }).click()
   await refused
   await page.unroute(address)
-  const width = () =>
-    page
-      .locator('img[src*="plates.jpg"]')
-      .first()
-      .evaluate((img: HTMLImageElement) => img.naturalWidth)
-  expect(await width()).toBe(0)
-  await expect.poll(width, { timeout: 5000 }).toBeGreaterThan(0)
+  const isThere = () =>
+    page.evaluate(
+      name =>
+        [...document.images].some(({ src, naturalWidth }) => src.includes(name) && naturalWidth) ||
+        document.querySelector(`quv-bg-image[style*="${name}"]`) !== null,
+      file,
+    )
+  expect(await isThere()).toBe(false)
+  await expect.poll(isThere, { timeout: 5000 }).toBe(true)
   takeConsole()
 })
 

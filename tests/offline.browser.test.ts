@@ -76,6 +76,16 @@ test.each([
   takeConsole()
 })
 
+test('the background of the first page comes by itself, too', async () => {
+  const page = await openPage()
+  await page.route('**/media/bay.jpg/**', request => request.fulfill({ status: 503 }), { times: 1 })
+  const loaded = page.waitForResponse(answer => answer.url().includes('/bay.jpg/') && answer.ok())
+  await page.goto(host.address)
+  const address = (await loaded).url()
+  await expect.poll(() => page.locator(`quv-bg-image[style*="${address}"]`).count()).toBe(1)
+  takeConsole()
+})
+
 test('a page whose galleries could not be loaded gets them later, with their looks', async () => {
   const [page, other] = [await visit('/'), await visit('/')]
   const places = async (of: Page) => {

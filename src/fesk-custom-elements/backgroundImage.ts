@@ -33,7 +33,6 @@ export function createBackgroundImageElement(Element: BaseElement, { scheduler, 
       if (address === this.address) return
       this.address = address
       const backgroundImage = cssUrl(address)
-      if (this.style.backgroundImage === backgroundImage) return
       if (isForPaper) return setStyle(this, { backgroundImage })
       const picture = new Image()
       picture.onload = () => {

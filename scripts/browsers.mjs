@@ -96,6 +96,17 @@ const journeys = {
     await click('#letter button')
     await until(shows('Your message is on its way'))
   },
+  async 'reads in a list what was chosen, in the colour of its text'({ open, run, until }, address) {
+    await open(`${address}/workshop`)
+    await until(isLive)
+    await run(`window.list = document.querySelector('#workshop-64collection')
+      list.selectedIndex = 1
+      list.dispatchEvent(new Event('change', { bubbles: true }))`)
+    await until('!/placeholder-style/.test(list.className)')
+    await run('window.ownColor = getComputedStyle(list).color; list.focus()')
+    // Firefox shows the text of a focused list by its shadow.
+    await until('[getComputedStyle(list).color, getComputedStyle(list).textShadow].some(it => it.startsWith(ownColor))')
+  },
   async 'closes a popup from a field, and the page behind stays'({ open, run, type, until }, address) {
     await open(`${address}/ask`)
     await until(isLive)

@@ -303,7 +303,7 @@ test('on phones the menu has the log-in, and makes room for its dialog', async (
   await page.locator('#menu').getByText('Hello Ana').waitFor()
 })
 
-test('where the theme is dark, one can read what a dialog asks for, and that a page isn’t there', async () => {
+test('where the theme is dark, one can read what a dialog asks for, the languages, and that a page isn’t there', async () => {
   const site = exampleSite()
   const theme = site.pages['masterPage']!.data['theme_data']!['THEME_DATA'] as unknown as { color: string[] }
   Object.assign(theme.color, { 11: '#111111', 15: '#EEEEEE', 18: '#FFFFFF' })
@@ -324,6 +324,15 @@ test('where the theme is dark, one can read what a dialog asks for, and that a p
       .locator('#SITE_BACKGROUND, #SITE_BACKGROUND *')
       .evaluateAll(layers => layers.map(one => getComputedStyle(one).backgroundColor))
   await expect.poll(behind).toContain('rgb(17, 17, 17)')
+  // Without colours of its own, the browser's list has the light text of the header, on white.
+  const language = await page
+    .locator('#languages option')
+    .first()
+    .evaluate(one => {
+      const { color, backgroundColor } = getComputedStyle(one)
+      return [color, backgroundColor]
+    })
+  expect(language).toEqual(['rgb(0, 0, 0)', 'rgb(255, 255, 255)'])
   // The browser notes the refused and the missing page.
   takeConsole()
 })

@@ -332,7 +332,7 @@ test('on phones, the first frame of the next page comes before the last one is t
   await page.getByText('We dig our clay').first().waitFor()
 })
 
-test('the way to the next page draws no text of the last one again', async () => {
+test('the way to the next page draws no text of the last one again, nor of the header and footer', async () => {
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
@@ -340,7 +340,7 @@ test('the way to the next page draws no text of the last one again', async () =>
     type Drawn = { props: { id: string }; render(...given: unknown[]): unknown }
     const { compRefs } = window.feskInstance.$model.ComponentsRenderAspect as { compRefs: Record<string, Drawn> }
     const drawn: string[] = []
-    const components = [...document.querySelectorAll('#home [id]')].flatMap(({ id }) => compRefs[id] ?? [])
+    const components = [...document.querySelectorAll('[id]')].flatMap(({ id }) => compRefs[id] ?? [])
     const texts = components.filter(
       ({ constructor }) => 'displayName' in constructor && constructor.displayName === 'WRichText',
     )

@@ -318,13 +318,15 @@ async function arrive(site: ViewerSite): Promise<void> {
   site.$call('interactionEnded', INTERACTION)
   site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
   const left = site.$model.NavigationBaseAspect.dyingPrimaryPageInfo?.pageId
-  changePages(site, isInUse => endTransition(site, isInUse))
+  let isAtOnce = true
+  changePages(site, isInUse => endTransition(site, isInUse, isAtOnce))
+  isAtOnce = false
   void drawRest(site).then(() => left && forgetPages(site, left))
 }
 
-function endTransition(site: ViewerSite, isInUse: boolean): void {
+function endTransition(site: ViewerSite, isInUse: boolean, isAtOnce: boolean): void {
   const { primaryPage } = site.$model.navigationInfos
-  const isHidden = hideLastPage(site)
+  const isHidden = isAtOnce && hideLastPage(site)
   site.$runInBatch(() => {
     if (!isHidden) site.setDyingPrimaryPageInfo(null)
     site.setIsDuringTransition(false)
@@ -335,8 +337,8 @@ function endTransition(site: ViewerSite, isInUse: boolean): void {
 }
 
 /**
- * The next page's first frame needn't wait until the last page is taken apart, so that is only hidden first. False if
- * there is nothing to hide: the last page may be the next one, at another address.
+ * Without an animation, the next page's first frame needn't wait until the last page is taken apart: that is only hidden
+ * first. False if there is nothing to hide: the last page may be the next one, at another address.
  */
 function hideLastPage(site: ViewerSite): boolean {
   const left = site.$model.NavigationBaseAspect.dyingPrimaryPageInfo

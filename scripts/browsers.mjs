@@ -71,6 +71,22 @@ const journeys = {
     await run('history.back()')
     await until('!document.getElementById("imageZoomComp")')
   },
+  async 'turns a slide, and the film of an outside service in it stops'({ open, run, click, until }, address) {
+    await open(`${address}/shelf`)
+    await until(isLive)
+    const frame =
+      '<p id="videoFrame" style="position:relative"><iframe src="/players/www.dailymotion.com/embed/video/fourteen-hours"></iframe></p>'
+    await run(
+      'document.querySelector("#shelf-slides [data-slide]").insertAdjacentHTML("beforeend", arguments[0])',
+      frame,
+    )
+    const film = 'document.querySelector("#videoFrame iframe")'
+    await until(`${film}.contentDocument.querySelector("button")`)
+    await click('#videoFrame iframe')
+    await click('#shelf-slidesnextButton')
+    // It has started anew.
+    await until(`${film}.contentWindow.location.search === "?autoplay=0"`)
+  },
   async 'sends a form'({ open, click, type, until }, address) {
     await open(`${address}/ask`)
     await until(isLive)
@@ -79,6 +95,17 @@ const journeys = {
     await type('#letter textarea', 'A jug, please')
     await click('#letter button')
     await until(shows('Your message is on its way'))
+  },
+  async 'reads in a list what was chosen, in the colour of its text'({ open, run, until }, address) {
+    await open(`${address}/workshop`)
+    await until(isLive)
+    await run(`window.list = document.querySelector('#workshop-64collection')
+      list.selectedIndex = 1
+      list.dispatchEvent(new Event('change', { bubbles: true }))`)
+    await until('!/placeholder-style/.test(list.className)')
+    await run('window.ownColor = getComputedStyle(list).color; list.focus()')
+    // Firefox shows the text of a focused list by its shadow.
+    await until('[getComputedStyle(list).color, getComputedStyle(list).textShadow].some(it => it.startsWith(ownColor))')
   },
   async 'closes a popup from a field, and the page behind stays'({ open, run, type, until }, address) {
     await open(`${address}/ask`)

@@ -303,6 +303,40 @@ test('on phones the menu has the log-in, and makes room for its dialog', async (
   await page.locator('#menu').getByText('Hello Ana').waitFor()
 })
 
+test('where the theme is dark, one can read what a dialog asks for, the languages, and that a page isn’t there', async () => {
+  const site = exampleSite()
+  const theme = site.pages['masterPage']!.data['theme_data']!['THEME_DATA'] as unknown as { color: string[] }
+  Object.assign(theme.color, { 11: '#111111', 15: '#EEEEEE', 18: '#FFFFFF' })
+  const dark = await startHost({ site })
+  onTestFinished(dark.close)
+  const page = await openPage()
+  await page.goto(`${dark.address}/recipes`)
+  const colors = await page.getByRole('dialog').evaluate(one => {
+    const { color, backgroundColor } = getComputedStyle(one)
+    return [color, backgroundColor]
+  })
+  expect(colors).toEqual(['rgb(238, 238, 238)', 'rgb(17, 17, 17)'])
+  const button = page.getByRole('button', { name: 'Open the page' })
+  expect(await button.evaluate(one => getComputedStyle(one).color)).toBe('lab(0 0 0)')
+  await page.goto(`${dark.address}/gone`)
+  const behind = () =>
+    page
+      .locator('#SITE_BACKGROUND, #SITE_BACKGROUND *')
+      .evaluateAll(layers => layers.map(one => getComputedStyle(one).backgroundColor))
+  await expect.poll(behind).toContain('rgb(17, 17, 17)')
+  // Without colours of its own, the browser's list has the light text of the header, on white.
+  const language = await page
+    .locator('#languages option')
+    .first()
+    .evaluate(one => {
+      const { color, backgroundColor } = getComputedStyle(one)
+      return [color, backgroundColor]
+    })
+  expect(language).toEqual(['rgb(0, 0, 0)', 'rgb(255, 255, 255)'])
+  // The browser notes the refused and the missing page.
+  takeConsole()
+})
+
 test('on phones, a long email address stays within the notice that names it', async () => {
   const clientSpecMap = { 7: { type: 'sitemembers', collectionType: 'ApplyForMembership' } } as const
   const own = await startHost({ site: { ...exampleSite(), records: { rendererModel: { clientSpecMap } } } })

@@ -309,7 +309,30 @@ test('a page first draws what the window shows, and soon all of it', async () =>
   expect(await page.evaluate('Math.max(...rooms)')).toBeGreaterThan(1)
 })
 
-test('the way to the next page draws no text of the last one again', async () => {
+test('on phones, the first frame of the next page comes before the last one is taken apart', async () => {
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => {
+    const look = (): void => {
+      if (!document.getElementById('pots')?.clientHeight) return void requestAnimationFrame(look)
+      const last = document.getElementById('home')!
+      Object.assign(window, { seen: [last.clientHeight, last.querySelectorAll('p').length > 5] })
+    }
+    look()
+    // Where frames are late, a timer stands in for them. Here a busy machine must not matter.
+    const start = window.setTimeout
+    window.setTimeout = ((act: () => void, delay = 0) => start(act, delay === 100 ? 5000 : delay)) as typeof setTimeout
+  })
+  await page.evaluate('feskInstance.$call("navigateTo", { pageId: "pots" })')
+  await expect.poll(() => page.evaluate('window.seen')).toEqual([0, true])
+  await expect.poll(() => page.locator('#home p').count()).toBe(0)
+  // Who returns finds it again.
+  await page.goBack()
+  await page.getByText('We dig our clay').first().waitFor()
+})
+
+test('the way to the next page draws no text of the last one again, nor of the header and footer', async () => {
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
@@ -317,7 +340,7 @@ test('the way to the next page draws no text of the last one again', async () =>
     type Drawn = { props: { id: string }; render(...given: unknown[]): unknown }
     const { compRefs } = window.feskInstance.$model.ComponentsRenderAspect as { compRefs: Record<string, Drawn> }
     const drawn: string[] = []
-    const components = [...document.querySelectorAll('#home [id]')].flatMap(({ id }) => compRefs[id] ?? [])
+    const components = [...document.querySelectorAll('[id]')].flatMap(({ id }) => compRefs[id] ?? [])
     const texts = components.filter(
       ({ constructor }) => 'displayName' in constructor && constructor.displayName === 'WRichText',
     )

@@ -53,6 +53,39 @@ test.each([{}, phone])('a picture that was clicked while offline opens later (%#
   expect(takeConsole().join()).toContain('The page goes on without the feature "NonPageItemZoomAspect"')
 })
 
+test.each([
+  ['picture', '/', 'Pots', 'plates.jpg'],
+  ['background', '/pots', 'Home', 'bay.jpg'],
+])('a %s that a busy server has refused comes by itself', async (_, from, to, file) => {
+  const page = await visit(from)
+  const address = `**/media/${file}/**`
+  await page.route(address, request => request.fulfill({ status: 503 }))
+  const refused = page.waitForResponse(address)
+  await page.locator('#site-menu').getByRole('link', { name: to, exact: true }).click()
+  await refused
+  await page.unroute(address)
+  const isThere = () =>
+    page.evaluate(
+      name =>
+        [...document.images].some(({ src, naturalWidth }) => src.includes(name) && naturalWidth) ||
+        document.querySelector(`quv-bg-image[style*="${name}"]`) !== null,
+      file,
+    )
+  expect(await isThere()).toBe(false)
+  await expect.poll(isThere, { timeout: 5000 }).toBe(true)
+  takeConsole()
+})
+
+test('the background of the first page comes by itself, too', async () => {
+  const page = await openPage()
+  await page.route('**/media/bay.jpg/**', request => request.fulfill({ status: 503 }), { times: 1 })
+  const loaded = page.waitForResponse(answer => answer.url().includes('/bay.jpg/') && answer.ok())
+  await page.goto(host.address)
+  const address = (await loaded).url()
+  await expect.poll(() => page.locator(`quv-bg-image[style*="${address}"]`).count()).toBe(1)
+  takeConsole()
+})
+
 test('a page whose galleries could not be loaded gets them later, with their looks', async () => {
   const [page, other] = [await visit('/'), await visit('/')]
   const places = async (of: Page) => {

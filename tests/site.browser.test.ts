@@ -125,6 +125,20 @@ test('on phones the pages wait in a drawer, and the page behind it rests', async
   await expect.poll(() => entry.isVisible()).toBe(false)
 })
 
+test('a long drawer begins at its top each time', async () => {
+  const { page } = await visit('/', { ...phone, viewport: { width: 390, height: 200 } })
+  const drawer = page.locator('#menucontainer')
+  await page.locator('#menu-button').tap()
+  await page.getByRole('dialog').waitFor()
+  await drawer.evaluate(box => box.scrollTo(0, 60))
+  expect(await drawer.evaluate(box => box.scrollTop)).toBe(60)
+  await page.keyboard.press('Escape')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await page.locator('#menu-button').tap()
+  await page.getByRole('dialog').waitFor()
+  expect(await drawer.evaluate(box => box.scrollTop)).toBe(0)
+})
+
 test('a drawer comes from its own edge, and the button of an Arabic entry is on the left', async () => {
   const site = exampleSite()
   const { structure, data } = site.pages['masterPage']!

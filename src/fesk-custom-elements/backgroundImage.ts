@@ -33,7 +33,6 @@ export function createBackgroundImageElement(Element: BaseElement, { scheduler, 
       if (address === this.address) return
       this.address = address
       const backgroundImage = cssUrl(address)
-      if (this.style.backgroundImage === backgroundImage) return
       if (isForPaper) return setStyle(this, { backgroundImage })
       const picture = new Image()
       picture.onload = () => {
@@ -41,9 +40,9 @@ export function createBackgroundImageElement(Element: BaseElement, { scheduler, 
       }
       picture.onerror = () => {
         if (address !== this.address) return
-        // Without the address, the next layout requests the picture again.
+        // Without the address, the next layout requests the picture again. "features/pictures" sees to that.
         this.address = ''
-        addEventListener('online', () => this.address || this.show(address), { once: true })
+        this.dispatchEvent(new Event('error'))
       }
       picture.src = address
     }

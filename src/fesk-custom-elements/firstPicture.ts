@@ -7,6 +7,7 @@ import { getMediaFullStaticUrl } from '../helpers/pictures'
 import { backgroundIn } from './backgroundPicture'
 
 let address: string | undefined
+let shown: HTMLElement | undefined
 
 /** The server calls this in the head, with the tag of the element. It is as large as the window. */
 function askForBackground(tag: string): void {
@@ -25,7 +26,13 @@ function askForBackground(tag: string): void {
   address = backgroundIn(place.firstElementChild as HTMLElement, surroundings)?.address
   place.remove()
   root.removeAttribute('style')
-  if (address) Object.assign(new Image(), { fetchPriority: 'high', src: address })
+  if (address) Object.assign(new Image(), { fetchPriority: 'high', src: address, onerror: forget })
+}
+/** A busy server has refused the picture. Without it, the element asks anew. */
+function forget(): void {
+  // The visitor may be on another page by now.
+  if (shown?.style.backgroundImage === cssUrl(address!)) shown.style.backgroundImage = ''
+  address = ''
 }
 
 /**
@@ -36,7 +43,10 @@ function showBackground(): void {
   const script = document.currentScript
   const element = script?.previousElementSibling
   script?.remove()
-  if (address && element instanceof HTMLElement) element.style.backgroundImage = cssUrl(address)
+  if (address && element instanceof HTMLElement) {
+    shown = element
+    shown.style.backgroundImage = cssUrl(address)
+  }
 }
 
 Object.assign(window, { askForBackground, showBackground })

@@ -20,14 +20,21 @@ test('the last entry of a list can be reached in a low window, though the header
   header.layout = { ...header.layout!, fixedPosition: true }
   const host = await startHost({ site })
   onTestFinished(host.close)
-  const page = await openPage({ viewport: { width: 1280, height: 260 } })
+  const page = await openPage({ viewport: { width: 1280, height: 160 } })
   await page.goto(`${host.address}/pots`)
   await page.waitForFunction('window.APP_LOADED')
   await page.getByRole('link', { name: 'Workshop', exact: true }).hover()
   await page.getByRole('link', { name: 'The glaze wall' }).first().hover()
   await page.mouse.wheel(0, 400)
   const last = page.getByRole('link', { name: 'Keep me a wheel' }).first()
-  await expect.poll(async () => (await last.boundingBox())!.y).toBeLessThan(240)
+  await expect.poll(async () => (await last.boundingBox())!.y).toBeLessThan(140)
+  // The next list begins with its first entry.
+  await page.getByRole('link', { name: 'Pots', exact: true }).hover()
+  const list = page.locator('#site-menumoreContainer')
+  await list.getByText('Bowls and plates').waitFor()
+  expect(
+    await list.evaluate(({ scrollTop, scrollHeight, clientHeight }) => [scrollTop, scrollHeight > clientHeight]),
+  ).toEqual([0, true])
 })
 
 test.each([

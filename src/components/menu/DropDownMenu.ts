@@ -239,6 +239,8 @@ export const DropDownMenu = defineComponent({
     const isInRow = reference === MORE || Boolean(this.itemAt(reference))
     if (!isInRow || reference === this.state.hover) return
     this.setButtonIdle()
+    // The list before may have been scrolled.
+    this.refs['moreContainer']?.scrollTo(0, 0)
     this.setState({ hover: reference, hoverListPosition: position ?? null })
   },
   mouseLeaveHandler() {

@@ -45,6 +45,7 @@ const contactForm = (name: string): ComponentDefinition =>
       trackEvent: keys.ContactForm.trackEvent,
       underway: keys.ContactForm.underway,
     },
+    members: {} as { sizes?: ResizeObserver },
     getInitialState: () => ({ stage: 'open' as Stage, faults: {} as Readonly<Record<string, string>> }),
     getDefaultSkinName: () => 'wysiwyg.viewer.skins.contactform.VerticalForm',
 
@@ -57,6 +58,17 @@ const contactForm = (name: string): ComponentDefinition =>
       if (inputs.some(({ value }, at) => value !== (written[at] ?? ''))) this.keepWritten()
       // He has left while his message was on its way.
       if (this.props.underway.has(this.props.id)) void this.awaitAnswer()
+      if (!('ResizeObserver' in window)) return
+      this.sizes = new ResizeObserver(this.makeRoom)
+      this.sizes.observe(this.refs['wrapper'])
+    },
+    componentWillUnmount() {
+      this.sizes?.disconnect()
+    },
+    /** The visitor can pull the field for a long message higher. What is below the form goes down with its edge. */
+    makeRoom(): void {
+      const room = this.getRootRef()?.offsetHeight ?? 0
+      if (Math.abs(this.refs['wrapper'].offsetHeight - room) > 1) this.registerReLayout()
     },
     keepWritten(): void {
       this.updateData({ written: this.values() })

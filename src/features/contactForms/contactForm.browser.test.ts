@@ -137,6 +137,10 @@ test.each([
       return send && below ? below.getBoundingClientRect().top - send.getBoundingClientRect().bottom : -1
     })
   await expect.poll(gap).toBeGreaterThan(0)
+  if ('rendersPages' in options) return
+  // As who pulls at the corner of the field does.
+  await page.locator('textarea').evaluate(field => (field.style.height = '400px'))
+  await expect.poll(gap).toBeGreaterThan(0)
 })
 
 test('the answer finds its line below the fields free, so nothing twitches while the form is sent', async () => {

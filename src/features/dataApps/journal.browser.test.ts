@@ -256,10 +256,11 @@ test('code and tables at the beginning of a post stay in the column of the list'
   expect(await right(code)).toBeLessThanOrEqual(await right(part))
 })
 
-test('in a post, the words of a wide table stay whole, and large letters have room for their lines', async () => {
+test('in a post, the words and pictures of a wide table can be seen, and large letters have room for their lines', async () => {
   const { lists, ...site } = exampleSite()
   const [first] = lists!.collections['Posts']!
-  const cells = '<td>cell number</td>'.repeat(14)
+  const picture = '<td><img src="/media/cups.jpg" style="width:400px"></td>'
+  const cells = '<td>cell number</td>'.repeat(14) + picture
   const text = `<table><tr>${cells}</tr></table><p><span style="font-size:60px">${'Large '.repeat(20)}</span></p>`
   const posts = [{ ...first!, mediaText: { text } }]
   const own = await startHost({ site: { ...site, lists: { collections: { Posts: posts } } } })
@@ -274,6 +275,7 @@ test('in a post, the words of a wide table stay whole, and large letters have ro
       return [...new Set([...range.getClientRects()].map(({ top }) => top))]
     })
   expect(await lines('article td >> nth=0')).toHaveLength(2)
+  expect(await page.locator('article td img').evaluate(one => one.clientWidth)).toBe(120)
   const [one, next] = await lines('article p span')
   expect(next! - one!).toBeGreaterThanOrEqual(60)
 })

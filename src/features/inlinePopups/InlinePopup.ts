@@ -50,7 +50,10 @@ const popup = (name: string, skin: string): ComponentDefinition =>
       const root: HTMLElement = this.refs['']
       if (isOpen) this.openLayer(besides(root))
       else this.closeLayer()
-      if (isOpen) root.focus({ preventScroll: true })
+      if (!isOpen) return
+      // It begins at its top again, where its close button is.
+      this.refs['container'].scrollTop = 0
+      root.focus({ preventScroll: true })
     },
     componentWillUnmount() {
       this.closeLayer()

@@ -1,4 +1,5 @@
 // Passes key events to registered components, wherever the focus is.
+import { isComposing } from '../../helpers/visitor/composing'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
 import type { Registered } from '../pointer'
@@ -63,6 +64,8 @@ export function propagateKeyboardEvent(this: ViewerSite, kind: 'KeyDown' | 'KeyU
 }
 export function propagateKeyDownSpecificKeyEvent(this: ViewerSite, event: KeyboardEvent): void {
   const { key } = event
+  // With Escape, who writes Japanese takes back a word, not the popup around the field.
+  if (isComposing(event)) return
   if (handledKeys.includes(key)) tell(this, 'KeyDown', event)
   // Only the component that registered last gets these keys, so that the topmost window closes first.
   if (key === 'Escape' || key === 'ArrowLeft' || key === 'ArrowRight') tell(this, key, event, ids => ids.slice(-1))

@@ -19,8 +19,8 @@ function openSite() {
     onKeyDown: ({ key }: KeyboardEvent) => heard.push(`${id} hears "${key}"`),
     onEscapeKey: () => heard.push(`${id} closes`),
   })
-  const press = (key: string, place: string) => {
-    const event = { key, target: document.querySelector(place), preventDefault: () => heard.push('taken') }
+  const press = (key: string, place: string, isComposing = false) => {
+    const event = { key, isComposing, target: document.querySelector(place), preventDefault: () => heard.push('taken') }
     site.$call('propagateKeyDownSpecificKeyEvent', event as unknown as KeyboardEvent)
     return heard.splice(0)
   }
@@ -32,6 +32,7 @@ test('the last one closes, also after others have left together', () => {
   const all = ['a', 'b', 'c', 'd'].map(component)
   all.forEach(one => site.$call('registerToEscapeKey', one))
   site.$runInBatch(() => [all[1]!, all[2]!].forEach(one => site.$call('unRegisterKeys', one)))
+  expect(press('Escape', 'input', true)).toEqual([])
   expect(press('Escape', 'input')).toEqual(['taken', 'd closes'])
   site.$call('unRegisterAll', all[3]!)
   expect(press('Escape', 'input')).toEqual(['taken', 'a closes'])

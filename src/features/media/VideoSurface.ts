@@ -121,10 +121,11 @@ export const VideoSurface = defineComponent({
     const address = quality && addressOf(media, quality, staticVideoUrl)
     if (!address || (video.src === address && !video.error)) return
     const reached = video.currentTime
+    // A new address starts at this rate.
+    video.defaultPlaybackRate = rateOf(this.props)
     video.src = address
     // After a gap in the network, it goes on from where it was.
     if (reached) video.currentTime = reached
-    video.defaultPlaybackRate = rateOf(this.props)
   },
 
   onPlay(video: HTMLVideoElement) {

@@ -55,6 +55,27 @@ test('a player starts by a click, rests out of sight, goes on afterwards, and st
   expect(await stateOf(page)).toEqual(paused)
 })
 
+test('in full screen, the space bar pauses the film and lets it go on, wherever one has clicked before', async () => {
+  const page = await openPlayer()
+  await page.click('#film', { position: { x: 60, y: 60 } })
+  await page.click('#film button[aria-label="Full screen"]')
+  await page.locator('#film button[aria-label="Leave full screen"]').waitFor()
+  await expect.poll(() => stateOf(page)).toEqual(playing)
+  await page.keyboard.press('Space')
+  await expect.poll(() => stateOf(page)).toMatchObject({ playbackState: 'paused', isPlaying: false })
+  await page.mouse.click(60, 60)
+  await expect.poll(() => stateOf(page)).toEqual(playing)
+  await page.keyboard.press('Space')
+  await expect.poll(() => stateOf(page)).toMatchObject({ playbackState: 'paused', isPlaying: false })
+  expect(await page.evaluate(() => document.fullscreenElement?.id)).toBe('film')
+  // Afterwards, a click beside the film doesn't start it, nor where a button of the owner shows the whole page this way.
+  const width = () => page.locator('#film [id$=catcher]').evaluate(one => one.clientWidth)
+  await page.evaluate(() => document.exitFullscreen())
+  await expect.poll(width).toBe(640)
+  await page.evaluate(() => document.documentElement.requestFullscreen())
+  expect(await width()).toBe(640)
+})
+
 test('a film in a slide show is dragged to any time, stops with its slide, and goes on only when the visitor wants', async () => {
   const film = player('film', moving(background('ink', 'kiln.jpg'), 'kiln', 6), [0, 0, 600, 267], [0, 0, 280, 187])
   Object.assign(film.design!['background'] as object, {
@@ -97,6 +118,16 @@ test('a film in a slide show is dragged to any time, stops with its slide, and g
   await page.click('#slidesprevButton')
   await page.click('#film', { position: { x: 60, y: 60 } })
   await expect.poll(() => stateOf(page)).toEqual(playing)
+
+  // Slides that turn by themselves wait for the film's end, also when the pointer has left them.
+  await bar.fill('0')
+  await page.mouse.move(5, 600)
+  await page.evaluate(() =>
+    window.feskInstance.pushRuntimeEvent('component_properties', 'slides', { autoPlay: true, autoPlayInterval: 0.3 }),
+  )
+  const ended = () => page.evaluate(() => document.querySelector<HTMLVideoElement>('#film video')!.ended)
+  await page.waitForFunction(() => document.getElementById('slides')!.dataset['currentslide'] === 'two')
+  expect(await ended()).toBe(true)
 })
 
 test('a film that broke off goes on from where it was', async () => {

@@ -14,7 +14,7 @@ beforeAll(async () => {
     id: 'sparks',
   }
   const loud = moving(background('ink', 'kiln.jpg'), 'kiln', 6)
-  Object.assign(loud['mediaRef'] as object, { mute: false, hasAudio: true })
+  Object.assign(loud['mediaRef'] as object, { mute: false, hasAudio: true, playbackSpeed: 0.5 })
   const site = siteOf([
     strip('paperStrip', [0, 1600], [0, 1600], []),
     { ...film, id: 'film' },
@@ -88,6 +88,8 @@ test('a video plays without a sound where the browser lets no page make a noise'
   expect(await page.locator('#loud video').evaluate(video => (video as HTMLVideoElement).muted)).toBe(false)
   await scrollTo(page, 5100)
   await expect.poll(() => player(page, 'loud')).toEqual({ isPlaying: true, isShown: true })
+  const speed = await page.locator('#loud video').evaluate(video => (video as HTMLVideoElement).playbackRate)
+  expect(speed, 'It has the speed that the owner chose.').toBe(0.5)
 })
 
 test('where the video fails the picture stays', async () => {

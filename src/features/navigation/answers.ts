@@ -6,6 +6,7 @@ import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { seenEndOf, TOP } from '../../helpers/look/belowWindow'
 import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
 import { own } from '../../helpers/records'
+import { whenShown } from '../../helpers/visitor/whenShown'
 import { isAlike } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
 import { data } from '../../view-model/data/data'
@@ -317,19 +318,41 @@ async function arrive(site: ViewerSite): Promise<void> {
   site.$call('interactionEnded', INTERACTION)
   site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)
   const left = site.$model.NavigationBaseAspect.dyingPrimaryPageInfo?.pageId
-  changePages(site, isInUse => endTransition(site, isInUse))
+  let isAtOnce = true
+  changePages(site, isInUse => endTransition(site, isInUse, isAtOnce))
+  isAtOnce = false
   void drawRest(site).then(() => left && forgetPages(site, left))
 }
 
-function endTransition(site: ViewerSite, isInUse: boolean): void {
+function endTransition(site: ViewerSite, isInUse: boolean, isAtOnce: boolean): void {
+  const { primaryPage } = site.$model.navigationInfos
+  const isHidden = isAtOnce && hideLastPage(site)
   site.$runInBatch(() => {
-    site.setDyingPrimaryPageInfo(null)
+    if (!isHidden) site.setDyingPrimaryPageInfo(null)
     site.setIsDuringTransition(false)
   })
-  const { primaryPage } = site.$model.navigationInfos
   moveFocus(site, primaryPage?.restoreFocusTo)
   // Who reads the next page already, or types there, stays where he is.
   endNavigation(site, isInUse ? {} : primaryPage, true)
+}
+
+/**
+ * Without an animation, the next page's first frame needn't wait until the last page is taken apart: that is only hidden
+ * first. False if there is nothing to hide: the last page may be the next one, at another address.
+ */
+function hideLastPage(site: ViewerSite): boolean {
+  const left = site.$model.NavigationBaseAspect.dyingPrimaryPageInfo
+  const isSame = left?.pageId === site.$read(primaryPageId)
+  const page = isSame ? null : site.$read(windowObject)?.document.getElementById(left?.pageId ?? '')
+  if (!page) return false
+  page.style.display = 'none'
+  whenShown(async () => {
+    await nextTask()
+    if (site.$model.NavigationBaseAspect.dyingPrimaryPageInfo === left) site.setDyingPrimaryPageInfo(null)
+    // The visitor has returned to it meanwhile.
+    else if (left?.pageId === site.$read(primaryPageId)) page.style.display = ''
+  })
+  return true
 }
 
 /**

@@ -47,14 +47,55 @@ function showOwnFailed(): void {
   }
 }
 
+const FIRST_PAUSE = 2000
+const LAST_PAUSE = 20_000
+/** A busy server refuses a picture for a moment. Until it comes, the one on the page keeps its look. */
+function askLater(picture: HTMLImageElement, pause = FIRST_PAUSE): void {
+  const { src } = picture
+  const isMissing = (): boolean => picture.isConnected && picture.src === src && hasFailed(picture)
+  setTimeout(() => {
+    if (!isMissing()) return
+    const attempt = new Image()
+    attempt.crossOrigin = picture.crossOrigin
+    attempt.onload = () => isMissing() && showFailed([picture])
+    // A file that is gone is asked for three times.
+    attempt.onerror = () => pause * 3 < LAST_PAUSE && askLater(picture, pause * 3)
+    attempt.src = picture.currentSrc || src
+  }, pause)
+}
+
+/** A background asks again for a picture that has failed. While the code for backgrounds is missing, it does nothing. */
+const showBackground = (background: Element): void => (background as Element & { reLayout?(): void }).reLayout?.()
+const showBackgrounds = (): void => document.querySelectorAll('quv-bg-image').forEach(showBackground)
+
+/** The next pause for each background's picture. */
+const pauses = new Map<string, number>()
+function askLaterForBackground(background: HTMLElement): void {
+  const picture = background.dataset['tiledImageInfo'] ?? ''
+  const pause = pauses.get(picture) ?? FIRST_PAUSE
+  if (pause > LAST_PAUSE) return
+  pauses.set(picture, pause * 3)
+  setTimeout(showBackground, pause, background)
+}
+
 function begin(): void {
   const sheet = document.createElement('style')
   sheet.textContent = missingPictures + printedBackgrounds + printedPhotos
   document.head.append(sheet)
-  addEventListener('online', () => showFailed(document.images))
+  addEventListener('online', () => {
+    showFailed(document.images)
+    showBackgrounds()
+  })
+  // Error events of pictures don't bubble.
+  const hear = ({ target }: Event): void => {
+    if (target instanceof HTMLImageElement && target.closest('quv-image')) askLater(target)
+    else if (target instanceof HTMLElement && target.matches('quv-bg-image')) askLaterForBackground(target)
+  }
+  document.addEventListener('error', hear, true)
   // The network may have been back before this code. Somebody else's pixels may answer without a picture, and would count
   // the visit twice.
   showOwnFailed()
+  showBackgrounds()
   // Who signs in to a network does so in another tab, and the browser was online all the time.
   document.addEventListener('visibilitychange', () => document.hidden || showOwnFailed())
 }

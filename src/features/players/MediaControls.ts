@@ -27,13 +27,21 @@ export const MediaControls = defineComponent({
   getInitialState: () => ({ time: 0, duration: 0, soughtTime: undefined as number | undefined }),
 
   componentDidMount() {
+    document.addEventListener('keydown', this.onKey)
     this.follow(document.getElementById(this.playerId()))
   },
   componentDidUpdate() {
     this.follow(document.getElementById(this.playerId()))
   },
   componentWillUnmount() {
+    document.removeEventListener('keydown', this.onKey)
     this.follow(null)
+  },
+  /** In full screen, the space bar pauses the video and lets it go on, also after a click on the picture. */
+  onKey(event: KeyboardEvent) {
+    if (event.key !== ' ' || !this.props.fullscreen || (event.target as Element).closest('button')) return
+    event.preventDefault()
+    if (!event.repeat) this.togglePlay()
   },
   /** The events of a video don't bubble, so this listens in the capture phase. */
   follow(player: HTMLElement | null) {
@@ -83,8 +91,10 @@ export const MediaControls = defineComponent({
   toggleSound() {
     this.tellPlayer(this.props.muted ? 'unMute' : 'mute')
   },
-  toggleFullScreen() {
+  toggleFullScreen({ detail: clicks }: MouseEvent) {
     this.tellPlayer(this.props.fullscreen ? 'exitFullScreen' : 'enterFullScreen')
+    // After a click, the space bar would press this button again. Who came by keyboard keeps his place.
+    if (clicks) this.refs.play?.focus({ preventScroll: true })
   },
 
   getSkinProperties() {

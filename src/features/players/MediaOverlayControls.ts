@@ -38,8 +38,8 @@ export const catcherLayout: Layouter<Box | undefined> = {
   types: ['wysiwyg.viewer.components.MediaOverlayControls'],
   measure({ node }) {
     const player = node.ownerDocument.getElementById(node.dataset['playerId'] ?? '')
-    if (!player) return undefined
-    // The position is measured, because it is different in full screen.
+    // In full screen, the skin places it, and afterwards it must fit the page again.
+    if (!player || player === player.ownerDocument.fullscreenElement) return undefined
     const [own, whole] = [node.getBoundingClientRect(), player.getBoundingClientRect()]
     return {
       top: whole.top - own.top,

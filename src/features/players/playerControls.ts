@@ -39,9 +39,9 @@ export const playerControls = defineMixin({
   say(word: string): string {
     return this.props.getTranslatedAriaLabel('AriaLabels', `MediaControls_AriaLabel_${word.replaceAll(' ', '')}`, word)
   },
-  button(icon: IconName, label: string, onClick: () => void): object {
+  button(icon: IconName, label: string, onClick: (event: MouseEvent) => void): object {
     const { id, icons } = this.props
-    const act = (event: MouseEvent): void => void (isSecondClick(event) || onClick())
+    const act = (event: MouseEvent): void => void (isSecondClick(event) || onClick(event))
     return { onClick: act, 'aria-label': this.say(label), children: controlIcon(id, icon, icons) }
   },
   playButton(): object {

@@ -2,6 +2,7 @@
 import type { VNode } from 'preact'
 import { defineComponent, getDorvoTypesByDefinition } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
+import type { DataItem } from '../../page/records'
 import type { Way } from './dialog'
 import { ImageZoomDisplayer } from './ImageZoomDisplayer'
 import { MediaZoom } from './MediaZoom'
@@ -59,12 +60,15 @@ export const ImageZoom = defineComponent({
   },
   getChildComp({ toggleButtons, goToNextItem }: Handlers, free: Size): VNode | null {
     const { id, compData, zoom, isTouchDevice } = this.props
+    const { prev, next } = this.getPrevAndNextState()
     return this.createChildComponent(compData, 'wysiwyg.components.ImageZoomDisplayer', 'imageItem', {
       // The dialog itself already has the id with one item id.
       id: `${id}${compData!.id}${compData!.id}`,
       ref: 'displayer',
       key: 'displayer',
       sizes: this.sizes(free),
+      neighbours: zoom.items.filter(item => item.id === next || item.id === prev),
+      sizesOf: (item: DataItem, textHeight: number) => zoomSizes(item as object, zoom.screen, free, textHeight),
       zoom,
       onPictureClick: isTouchDevice ? toggleButtons : goToNextItem,
       onTextHeight: (textHeight: number) => textHeight !== this.state.textHeight && this.setState({ textHeight }),

@@ -78,6 +78,21 @@ test('a click opens a photo; keys and buttons lead on, and Back closes it where 
   await expect.poll(() => isOpen(page)).toBe(1)
 })
 
+test('on desktops the next picture is there before its turn, though its texts leave it more room', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/shelf`)
+  await page.waitForFunction('window.APP_LOADED')
+  const asked: string[] = []
+  page.on('request', request => request.resourceType() === 'image' && asked.push(request.url()))
+  await page.locator('#shelf-row a[href*=lightbox]').first().click()
+  await expect.poll(() => asked.filter(address => address.includes('bowls'))).toHaveLength(1)
+  const [next] = asked.filter(address => address.includes('bowls'))
+  await page.keyboard.press('ArrowRight')
+  await expect.poll(() => page.locator('[role=dialog] img').getAttribute('src')).toBe(next)
+  await expect.poll(() => asked.filter(address => address.includes('cups'))).toHaveLength(1)
+  expect(asked.filter(address => address.includes('bowls'))).toEqual([next])
+})
+
 test('an address opens the photo that it names, and Escape leads to the page', async () => {
   const page = await openPots()
   const address = await page.locator(photo).nth(1).getAttribute('href')

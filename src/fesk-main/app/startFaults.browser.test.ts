@@ -129,6 +129,7 @@ test.each<[string, Fault, Sight]>([
   ['a record for reports is missing', record('commonConfig', 'undefined'), thePage],
   ['a record of the site is missing', record('rendererModel.siteInfo', 'null'), thePage],
   ['the record of an application is missing', record('rendererModel.clientSpecMap.broken', 'null'), thePage],
+  ['a script of the owner adds a method to all records', record('Object.prototype.each', '() => {}'), thePage],
   ['the page forbids plain markup', isStrict, thePage],
   ['the page waits to be shown', isHidden, thePage],
   [

@@ -35,6 +35,10 @@ test.each([
   expect(addresses.map(address => safeAddress(address) === address)).toEqual(addresses.map(() => passes))
 })
 
+test('an address that only says "www" leads to that site, and not to a page of this one', () => {
+  expect(safeAddress('www.example.com/a')).toBe('http://www.example.com/a')
+})
+
 test('iframes can only show pages', () => {
   expect(
     [

@@ -7,14 +7,19 @@ const linkSchemes = ['http:', 'https:', 'mailto:', 'tel:', 'whatsapp:']
 /** The `href` of links to popups. It leads nowhere by itself. */
 export const POPUP_HREF = 'javascript:void()'
 
-/** For links and windows: the address, or `undefined` if it could run a script. Relative addresses are safe. */
+/**
+ * For links and windows: the address, or `undefined` if it could run a script. Relative addresses are safe. Owners write
+ * "www.example.com" for a site, which would be a page of this one.
+ */
 export function safeAddress(
   address: string | undefined | null,
   schemes: readonly string[] = linkSchemes,
 ): string | undefined {
   if (!address) return undefined
   const scheme = /^([a-z][a-z0-9+.-]*:)/i.exec(address.replace(ignored, ''))?.[1]
-  return !scheme || schemes.includes(scheme.toLowerCase()) || address === POPUP_HREF ? address : undefined
+  return !scheme || schemes.includes(scheme.toLowerCase()) || address === POPUP_HREF
+    ? address.replace(/^www\./i, 'http://$&')
+    : undefined
 }
 
 /** For frames: the address if it is a web page or a page that our own scripts made ("blob:"), else `undefined`. */

@@ -47,15 +47,26 @@ test.each([
   '24/12/2026',
   '01/2026-12/2026',
   '1990-1995',
+  '1 250 000',
+  '1.250.000',
+  '20 000 000',
   'DE89 3704 0044 0532 0130 00',
   'NL91 ABNA 0417 1643 00',
-])('a time, price, date or bank account is no phone number: %s', text =>
+])('a time, price, date, amount or bank account is no phone number: %s', text =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text),
 )
 
-test.each(['01.23.45.67.89', '06 12.34.56.78', '0475 12.34.56', '+49.30.1234567', '555-0142-20', '079 123 45 67'])(
-  'a phone number may be written as %s',
-  number => expect(generateAnchorsInHtml(number, getIncludedPatterns(true))).toContain(`>${number}</a>`),
+test.each([
+  '01.23.45.67.89',
+  '06 12.34.56.78',
+  '0475 12.34.56',
+  '+49.30.1234567',
+  '555-0142-20',
+  '079 123 45 67',
+  '67 123 456',
+  '612 345 000',
+])('a phone number may be written as %s', number =>
+  expect(generateAnchorsInHtml(number, getIncludedPatterns(true))).toContain(`>${number}</a>`),
 )
 
 test.each([

@@ -6,6 +6,8 @@ const timeOrPrice =
   /(?:^|[^+.\d])(?:\d\d?\.\d\d|(?:\d\d?([.-]) ?\d\d?\1 ?|(?:19|20)\d\d-)(?:19|20)\d\d|20\d\d([.-])\d\d?\2\d\d?)(?![.\d])/
 /** "24.12.26". Within a phone number, such groups come after others. "8-12 14-18" is open twice a day. */
 const shortDateOrHours = /^(?:\d\d?\.\d\d?\.\d\d(?![.\d])|\d\d?-\d\d? \d\d?-\d\d?$)/
+/** "1 250 000", "20.000.000". Others in groups of three, such as "67 123 456", are phone numbers in some countries. */
+const largeNumber = /^[1-9](?:[\s.]\d{3}){2}$|^[1-9]\d{0,2}(?:[\s.]000){2,}$/
 
 /** "0171/", "+49 30 / ". After a short area code or a month comes no year or day. */
 const areaBeforeSlash =
@@ -28,7 +30,8 @@ const phoneNumbers: Pattern = {
   ),
   link(found) {
     const number = found.replace(zeroAtHome, '$1').replace(/[^\d+A-Z]/g, '')
-    return /^\+?\d{7,15}$/.test(number) && !timeOrPrice.test(found) && !shortDateOrHours.test(found)
+    const isOther = [timeOrPrice, shortDateOrHours, largeNumber].some(pattern => pattern.test(found))
+    return /^\+?\d{7,15}$/.test(number) && !isOther
       ? { href: `tel:${number}`, 'data-content': found, 'data-type': 'phone' }
       : undefined
   },

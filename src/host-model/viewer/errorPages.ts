@@ -38,7 +38,8 @@ export function errorPageTexts(pageId: string, translate: TranslateLabel): Recor
 /** The document, in English. */
 export function errorPageDocument(pageId: string, { homePageId, siteWidth }: Site): PageDocument {
   const english = errorPageTexts(pageId, (_, __, text) => text)
-  const [textId, textData] = [`${pageId}-text`, textIdOf(pageId)]
+  const [textId, textData, backgroundId] = [`${pageId}-text`, textIdOf(pageId), `${pageId}-background`]
+  const background = { ref: `#${backgroundId}` }
   const width = Math.min(800, siteWidth)
   const skin = 'wysiwyg.viewer.skins.WRichTextNewSkin'
 
@@ -64,7 +65,16 @@ export function errorPageDocument(pageId: string, { homePageId, siteWidth }: Sit
     },
     data: {
       document_data: byId(
-        { id: pageId, type: 'Page', ...english[pageId], pageUriSEO: '', indexable: false },
+        {
+          id: pageId,
+          type: 'Page',
+          ...english[pageId],
+          pageUriSEO: '',
+          indexable: false,
+          pageBackgrounds: { desktop: background, mobile: background },
+        },
+        // The texts have the colours of the theme. On white, nobody could read those of a dark one.
+        { id: backgroundId, type: 'BackgroundMedia', color: '{color_11}', colorOpacity: 1 },
         { id: textData, type: 'StyledText', ...english[textData], linkList: [`#${HOME_LINK}`] },
         { id: HOME_LINK, type: 'PageLink', pageId: `#${homePageId}` },
       ),

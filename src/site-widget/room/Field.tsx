@@ -1,7 +1,7 @@
 // The field for a text: it grows with it, Enter sends it, and files can be pasted.
 import type { Ref } from 'preact'
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef } from 'preact/hooks'
-import { isComposing } from '../view/composing'
+import { isComposing } from '../../helpers/visitor/composing'
 import { writingLook } from '../view/writingLook'
 import { pastedFiles } from './files'
 

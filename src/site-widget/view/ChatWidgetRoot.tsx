@@ -1,10 +1,10 @@
 // Everything that the chat shows. The card and the conversation come when they are first needed.
 import { useEffect, useState } from 'preact/hooks'
+import { isComposing } from '../../helpers/visitor/composing'
 import { followReleases } from '../start/releases'
 import { isInLeftCorner, selectPrimaryColor, selectTextColor } from '../store/selectors'
 import { directionOf } from '../texts/languages'
 import { ChatFrame } from './ChatFrame'
-import { isComposing } from './composing'
 import { useChat, useSelected } from './context'
 import { FirstWords } from './FirstWords'
 import { useLater } from './useLater'

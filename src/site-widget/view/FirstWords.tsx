@@ -1,6 +1,7 @@
 // Takes what the visitor types while the conversation is still on its way.
+
+import { isComposing } from '../../helpers/visitor/composing'
 import { isForShow } from '../store/selectors'
-import { isComposing } from './composing'
 import { useChat, useSelected } from './context'
 import { writingLook } from './writingLook'
 

@@ -26,6 +26,8 @@ const contents: Rules = {
   '%inlineContent a:hover,%inlineContent a:focus-visible,%inlineContent a[aria-current]':
     'text-decoration:underline;text-underline-offset:0.2em;',
   '%inlineContent img,%inlineContent video': 'display:block;max-width:100%;height:auto;',
+  // Beside long texts, a column of pictures would otherwise shrink to nothing.
+  '%inlineContent td img': 'max-width:max(100%, 120px);',
   '%_quiet': 'opacity:0.7;',
   '%_unseen': unseen,
   '%error button,%_pages button':
@@ -42,7 +44,7 @@ const contents: Rules = {
   // Whatever the styles in a post say, it stays in its place.
   '%_text,%_excerpt': 'contain:paint;',
   // Text pasted from elsewhere brings the widths that it had there, and would be cut off.
-  '%_text [style*="width"]:not(td):not(th):not(table),%_excerpt [style*="width"]':
+  '%_text [style*="width"]:not(td):not(th):not(table):not(td img),%_excerpt [style*="width"]':
     'max-width:100%;box-sizing:border-box;',
   '%_excerpt': 'display:-webkit-box;-webkit-line-clamp:4;-webkit-box-orient:vertical;overflow:hidden;',
   '%_pages': `display:flex;justify-content:space-between;gap:16px;border-top:${line};padding:20px 0 0;`,

@@ -5,6 +5,10 @@ import { layers } from '../../helpers/look/layers'
 
 const field =
   'width:100%;height:46px;box-sizing:border-box;padding:0 14px;font:inherit;color:[txt];background:[bg];border:1px solid [brd];'
+/** A red that is as dark as the text, or as light. Older browsers only know the first one. */
+const red = 'color:#b3261e;color:color-mix(in srgb, #e5372b 70%, [txt]);'
+/** White on dark colours, black on light ones. Older browsers always write in white. */
+const textOn = (back: string): string => `color:[onMain];color:lab(from ${back} calc((62 - l) * 99) 0 0);`
 
 const memberDialog = skin({
   parts: [
@@ -29,7 +33,8 @@ const memberDialog = skin({
     ),
   ],
   params: {
-    bg: color('color_1'),
+    // The theme's page and its text, which can be told apart on dark sites too.
+    bg: color('color_11'),
     txt: solidColor('color_15'),
     brd: color('color_13'),
     main: color('color_18'),
@@ -60,20 +65,20 @@ const memberDialog = skin({
     '%fields input': `${field}[rd]`,
     '%fields input:focus-visible': 'outline:2px solid [main];outline-offset:1px;',
     '%fields input[aria-invalid="true"]': 'border-color:#b3261e;',
-    '%fields p': 'margin:6px 0 0;font-size:13px;line-height:1.4;color:#b3261e;',
+    '%fields p': `margin:6px 0 0;font-size:13px;line-height:1.4;${red}`,
     '%fields [data-kind="checkbox"]': 'display:flex;align-items:center;gap:10px;',
     '%fields [data-kind="checkbox"] label': 'margin:0;',
     '%fields [data-kind="checkbox"] input': 'width:18px;height:18px;flex:none;accent-color:[main];',
     '%policies': 'margin:0 0 16px;font-size:13px;line-height:1.5;',
     '%policies a': 'color:inherit;text-decoration:underline;',
-    '%error': 'margin:0 0 14px;font-size:14px;line-height:1.4;color:#b3261e;',
+    '%error': `margin:0 0 14px;font-size:14px;line-height:1.4;${red}`,
     '%status': 'margin:0 0 14px;font-size:14px;',
     '%error:empty,%status:empty,%links:empty': 'display:none;',
     // Forced colours take the background away, and show the border.
     '%submit':
       'width:100%;min-height:48px;padding:9px 19px;border:1px solid transparent;font:inherit;font-weight:500;' +
-      'color:[onMain];background:[main];cursor:pointer;[rd]',
-    '%submit:hover': 'background:[over];',
+      `${textOn('[main]')}background:[main];cursor:pointer;[rd]`,
+    '%submit:hover': `${textOn('[over]')}background:[over];`,
     '%submit[aria-disabled="true"]': 'opacity:0.6;cursor:progress;',
     '%providers': 'display:grid;gap:10px;margin-top:12px;',
     '%providers button':

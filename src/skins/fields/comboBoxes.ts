@@ -88,10 +88,11 @@ export const field = skin({
       'color:[txt];[brw]  border-style:solid;border-color:[brd];' +
       `margin:0;padding:0 45px;cursor:pointer;position:relative;min-width:100%;max-width:100%;min-height:10px;` +
       `height:100%;${oneLine}display:block;`,
-    '%collection option': `${oneLine}color:#44474D;background-color:#FFFFFF;`,
+    '%collection option': `${oneLine}color:#44474D;background-color:#FFFFFF;text-shadow:none;`,
     '%collection%_placeholder-style': 'color:[txt2];',
     '%collection%_extended-placeholder-style': 'color:[txt_placeholder];',
-    '%collection:-moz-focusring': 'color:transparent;text-shadow:0 0 0 #000;',
+    // The shadow is all that one sees of the text. Fields can be dark, so it has the text's colour.
+    '%collection:-moz-focusring': 'color:transparent;text-shadow:0 0 0 [txt];',
     '%collection::-ms-expand': 'display:none;',
     '%collection:focus::-ms-value': 'background:transparent;',
     [states.hover]: look('h'),

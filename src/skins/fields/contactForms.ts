@@ -27,7 +27,7 @@ const base = skin({
     fntlbl: font('font_9'),
     txt: solidColor('color_15'),
     txtlbl: solidColor('color_14'),
-    bg: color('color_1'),
+    bg: color('color_11'),
     brd: color('color_13'),
     brdf: color('color_18'),
     brw: size('1px'),

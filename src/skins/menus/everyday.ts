@@ -209,6 +209,8 @@ const languageMenu = skin({
     '%list,% select': 'width:100%;height:100%;',
     '% select':
       '[fnt]  color:[txt];background:[bg];border:1px solid [brd];border-radius:[rd];cursor:pointer;padding:0 4px;',
+    // Chromium opens the list on white, but with the menu's text colour, which is white on dark headers.
+    '% option': 'color:#000;background:#fff;',
   },
 })
 

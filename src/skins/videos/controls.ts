@@ -65,10 +65,13 @@ export const controlSkins: SkinTable = {
     params: { bg: color('#000000', { alpha: 0.5 }), txt: solidColor('#ffffff') },
     css: {
       '%catcher': 'position:absolute;',
+      // The layout has measured the film on the page, and in full screen it is larger. Where the whole page is in full
+      // screen, it would cover what is beside it.
+      ':fullscreen:not(:root) %catcher': 'inset:-100vmax !important;width:auto !important;height:auto !important;',
       '%play':
         'position:absolute;inset:0;width:100%;height:100%;padding:20%;border:0;border-radius:50%;box-sizing:border-box;' +
         'color:[txt];background-color:[bg];cursor:pointer;transition:opacity 0.2s;',
-      '%play:disabled,:fullscreen %play': 'display:none;',
+      '%play:disabled,:fullscreen:not(:root) %play': 'display:none;',
       // The button isn't needed while the video plays, also if it only plays on hover.
       '%[data-state~="playing"] %play,%[data-state~="previews"] %catcher:hover + %play': 'opacity:0;',
       '%[data-state~="playing"] %play:hover,%[data-state~="playing"] %play:focus-visible': 'opacity:1;',

@@ -2,7 +2,7 @@
 import { type RenderedLink, renderImageZoomLink, renderLink } from '../../helpers/addresses/links'
 import { filterHtml } from '../../helpers/markup/html'
 import { findDataForAnchors, getIncludedPatterns, type ImpliedLink } from '../../helpers/markup/impliedLinks'
-import { mapValues, type Read, value } from '../../model-runtime'
+import { keyList, lookUp, mapValues, type Read, value } from '../../model-runtime'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { removeHash } from '../data/referenceFields'
 import { isMobileView } from '../input/inputModel'
@@ -29,13 +29,19 @@ export const renderedLink = mapValues(compTypes, (_, id, $): RenderedLink | null
   return link ? renderLink(link, $(resolvedSiteData), navigationInfoOf(id, $)) : null
 })
 
+/** All links are rendered anew for each page. A text whose links stay the same isn't drawn again. */
+const LINKS_AND_FIELDS = 2
 /** The links in a rich text. In a popup too they are rendered for the page below. */
-export const textLinks = mapValues(compTypes, (_, id, $): Record<string, RenderedLink> | null => {
-  const links = ((compData(id, $)?.['linkList'] ?? []) as (DataItem | null)[]).filter(link => link !== null)
-  return links.length
-    ? Object.fromEntries(links.map(link => [`#${link.id}`, renderLink(link, $(resolvedSiteData), $(primaryPage))]))
-    : null
-})
+export const textLinks = lookUp(
+  keyList(compTypes),
+  (id, $): Record<string, RenderedLink> | null => {
+    const links = ((compData(id, $)?.['linkList'] ?? []) as (DataItem | null)[]).filter(link => link !== null)
+    return links.length
+      ? Object.fromEntries(links.map(link => [`#${link.id}`, renderLink(link, $(resolvedSiteData), $(primaryPage))]))
+      : null
+  },
+  LINKS_AND_FIELDS,
+)
 
 export const photoLink = mapValues(compTypes, (_, id, $): RenderedLink | null => {
   const image = compData(id, $)

@@ -60,7 +60,20 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
       this.stopTimer()
       const { canAutoPlay, prefersReducedMotion, startAutoPlay, compProp } = this.props
       if (!canAutoPlay || prefersReducedMotion) return
-      this.timer = startAutoPlay(() => this.isVisited || this.next(), 1000 * (compProp?.['autoPlayInterval'] ?? 3))
+      const turn = (): void => void (this.isVisited || this.isWatched() || this.next())
+      this.timer = startAutoPlay(turn, 1000 * (compProp?.['autoPlayInterval'] ?? 3))
+    },
+    /**
+     * Whether the visitor watches a film in a slide: one that can be heard and has an end, or a frame that he has clicked.
+     * His pointer may be elsewhere by then.
+     */
+    isWatched(): boolean {
+      const root: HTMLElement = this.refs['']
+      const films = [...root.querySelectorAll('video')]
+      return (
+        films.some(({ paused, muted, loop }) => !paused && !muted && !loop) ||
+        (document.activeElement?.tagName === 'IFRAME' && root.contains(document.activeElement))
+      )
     },
     play() {
       this.updateProps({ autoPlay: true })

@@ -99,3 +99,31 @@ test('on responsive sites, long slides and states push what is below them', asyn
   await page.addStyleTag({ content: '#shelf-slides, #shelf-states { display: none }' })
   expect(await page.locator('#shelf-slides, #shelf-states').filter({ visible: true }).count()).toBe(0)
 })
+
+test('a film of an outside service stops once its slide has turned', async () => {
+  const site = exampleSite()
+  const { films, shelf } = site.pages as Record<string, any>
+  const partsOf = (page: any, list: string): any[] => page.structure[list]
+  for (const list of ['components', 'mobileComponents']) {
+    const slide = partsOf(shelf, list).find(({ id }) => id === 'shelf-slides').components[0]
+    const film = partsOf(films, list).find(({ id }) => id === 'film-fire')
+    slide.components.push({ ...film, layout: { ...film.layout, x: 0, y: 60 } })
+  }
+  for (const [name, map] of Object.entries<object>(films.data)) shelf.data[name] = { ...map, ...shelf.data[name] }
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.goto(`${own.address}/shelf`)
+  await page.waitForFunction('window.APP_LOADED')
+  const button = page.frameLocator('#film-fire iframe').locator('button')
+  const label = () => button.getAttribute('aria-label')
+  await button.click()
+  await expect.poll(label).toBe('Pause')
+  const before = await page.evaluate('history.length')
+  await page.click('#shelf-slidesnextButton')
+  await expect.poll(shown(page, 'shelf-slides')).toBe('slide-work')
+  // By itself, it would end after 12 seconds.
+  await expect.poll(label, { timeout: 6000 }).toBe('Play')
+  expect(await page.evaluate('history.length')).toBe(before)
+})

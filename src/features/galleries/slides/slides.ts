@@ -2,6 +2,7 @@
 import { cloneElement, createElement, type VNode } from 'preact'
 import { fillLayersMixin } from '../../../components/background/fillLayers'
 import { defineMixin, inlineContentMixin, keys, type SkinProperties, skinBasedComp } from '../../../componentsCore'
+import { setUrlParams } from '../../../helpers/addresses/address'
 import { templateIdOf } from '../../../helpers/copyIds'
 import { own } from '../../../helpers/records'
 import { turnPage } from '../pageTurn'
@@ -39,6 +40,8 @@ export const slidesMixin = defineMixin({
   },
   members: {} as {
     isTurning?: boolean
+    /** Whether the visitor has been in a frame of the current slide, where he may have started a film. */
+    wasInFrame?: boolean
     /** The callback of a change that was requested during the transition. */
     waiting?: Done | undefined
     slideChanged?(): void
@@ -56,8 +59,21 @@ export const slidesMixin = defineMixin({
     const wanted = this.props.compProp?.['currentSlide']
     if (wanted !== undefined && wanted !== before.compProp?.['currentSlide']) this.moveToSlide(wanted)
   },
+  componentDidMount() {
+    // The only sign of a click in a frame.
+    window.addEventListener('blur', this.noteFrame)
+  },
   componentWillUnmount() {
     this.waiting = undefined
+    window.removeEventListener('blur', this.noteFrame)
+  },
+
+  noteFrame() {
+    // In Firefox, the frame has the focus only after this event.
+    setTimeout(() => {
+      const { activeElement } = document
+      if (activeElement?.localName === 'iframe' && this.refs['']?.contains(activeElement)) this.wasInFrame = true
+    })
   },
 
   /** In grids and on responsive sites, the browser computes the height. With anchors, the layout does. */
@@ -155,6 +171,8 @@ export const slidesMixin = defineMixin({
     // A film that can be heard stops with its slide: hidden slides keep their place, so it would count as in sight.
     for (const film of elementsOf(leaving).flatMap(slide => [...slide.querySelectorAll('video')]))
       if (!film.muted) film.pause()
+    if (this.wasInFrame) elementsOf(leaving).forEach(stopFrames)
+    this.wasInFrame = false
     const wish = compProp?.['transition'] ?? this.defaultTransition ?? 'none'
     const { offsetWidth: width, offsetHeight: height } = this.refs['']
     try {
@@ -188,6 +206,12 @@ export const slidesMixin = defineMixin({
     return getComputedStyle(this.refs['']).direction === 'rtl'
   },
 })
+
+/** Players of outside services don't obey us, so they start anew, without an entry in the browser's history. */
+function stopFrames(slide: HTMLElement): void {
+  for (const frame of slide.querySelectorAll<HTMLIFrameElement>('[id$="videoFrame"] > iframe[src]'))
+    frame.contentWindow?.location.replace(setUrlParams(frame.src, { autoplay: 0 }))
+}
 
 interface Show {
   structure?: { components?: readonly string[] | undefined } | undefined

@@ -301,6 +301,13 @@ describe.each([
     await text('home-2')(page, true)
     await expect.poll(() => page.evaluate(() => document.getElementById('home-2')!.offsetHeight)).toBe(start)
     expect(await top()).toBe(5)
+    // Whom a press has led to the page's end stays there.
+    await page.evaluate(() => scrollTo({ top: 1e6, behavior: 'instant' }))
+    const runs = () => page.evaluate(() => window.feskInstance.$model.LayoutAspect.layoutCounter)
+    const runsBefore = await runs()
+    await page.evaluate(() => window.feskInstance.updateDataItemField('home-2-data', 'text', '<h1>Short</h1>'))
+    await expect.poll(runs).toBeGreaterThan(runsBefore)
+    expect(await top()).toBeLessThan(-300)
   })
 
   test('a page that glides arrives, whatever changes above the window meanwhile', async () => {

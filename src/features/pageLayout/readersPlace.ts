@@ -39,7 +39,9 @@ export function placeHolder(document: Document): HoldPlace {
     if (!pressed?.element.getClientRects().length) return
     // The browser itself scrolls up where the page has become too short.
     const isAtEnd = window.scrollY + window.innerHeight >= document.documentElement.scrollHeight - 1
-    if (window.scrollY !== pressed.scrollY && !isAtEnd) return
+    // A link in the page may have led further down.
+    const way = window.scrollY - pressed.scrollY
+    if (way > 0 || (way < 0 && !isAtEnd)) return
     const { top } = pressed.element.getBoundingClientRect()
     if (top >= 0 || pressed.top < 0) return
     window.scrollBy({ top: top - pressed.top, behavior: 'instant' })

@@ -27,8 +27,26 @@ export function placeHolder(document: Document): HoldPlace {
   document.addEventListener('scrollend', () => (rest = REST))
   // `animatedScrollTo` sends this. The browser itself tells of a glide only a frame later, and a jump would end it.
   window.addEventListener('pageglide', noteScroll)
-  for (const type of ['click', 'change'])
-    window.addEventListener(type, () => (clicked = performance.now()), { capture: true, passive: true })
+  let pressed: { element: Element; top: number; scrollY: number } | undefined
+  const noteClick = ({ type, target }: Event): void => {
+    clicked = performance.now()
+    if (type !== 'click' || !(target instanceof Element)) return
+    pressed = { element: target, top: target.getBoundingClientRect().top, scrollY: window.scrollY }
+  }
+  for (const type of ['click', 'change']) window.addEventListener(type, noteClick, { capture: true, passive: true })
+  /** Where only one answer of a list is open, another one closes above. What was pressed must not leave the window with it. */
+  const keepPressed = (): void => {
+    if (!pressed?.element.getClientRects().length) return
+    // The browser itself scrolls up where the page has become too short.
+    const isAtEnd = window.scrollY + window.innerHeight >= document.documentElement.scrollHeight - 1
+    // A link in the page may have led further down.
+    const way = window.scrollY - pressed.scrollY
+    if (way > 0 || (way < 0 && !isAtEnd)) return
+    const { top } = pressed.element.getBoundingClientRect()
+    if (top >= 0 || pressed.top < 0) return
+    window.scrollBy({ top: top - pressed.top, behavior: 'instant' })
+    own = pressed.scrollY = window.scrollY
+  }
   for (const type of ['wheel', 'pointerdown', 'keydown', 'popstate'])
     window.addEventListener(type, () => (hasActed = type !== 'popstate'), { capture: true, passive: true })
   return ({ absoluteTop, height }) => {
@@ -57,7 +75,7 @@ export function placeHolder(document: Document): HoldPlace {
     const field = page?.querySelector<HTMLElement>(':is(input, textarea):focus')
     if (field) note(field)
     if (seen.size) return stay
-    if (clicked > scrolled || performance.now() - clicked < ANSWER) return () => {}
+    if (clicked > scrolled || performance.now() - clicked < ANSWER) return keepPressed
     const drawn: HTMLElement[] = []
     const cut: HTMLElement[] = []
     for (const [id, before] of Object.entries(absoluteTop)) {

@@ -303,7 +303,7 @@ test('on phones the menu has the log-in, and makes room for its dialog', async (
   await page.locator('#menu').getByText('Hello Ana').waitFor()
 })
 
-test('where the theme is dark, one can read what a dialog asks for, the languages, who is logged in, and that a page isn’t there', async () => {
+test('where the theme is dark, one can read dialogs, languages, who is logged in, and that a page isn’t there', async () => {
   const site = exampleSite()
   const theme = site.pages['masterPage']!.data['theme_data']!['THEME_DATA'] as unknown as { color: string[] }
   Object.assign(theme.color, { 11: '#111111', 15: '#EEEEEE', 18: '#FFFFFF' })

@@ -31,7 +31,7 @@ export function placeHolder(document: Document): HoldPlace {
   const noteClick = ({ type, target }: Event): void => {
     clicked = performance.now()
     if (type !== 'click' || !(target instanceof Element)) return
-    pressed = { element: target, top: target.getBoundingClientRect().top, scrollY: window.scrollY }
+    pressed = { element: target, top: designedTop(target), scrollY: window.scrollY }
   }
   for (const type of ['click', 'change']) window.addEventListener(type, noteClick, { capture: true, passive: true })
   /** Where only one answer of a list is open, another one closes above. What was pressed must not leave the window with it. */
@@ -42,7 +42,7 @@ export function placeHolder(document: Document): HoldPlace {
     // A link in the page may have led further down.
     const way = window.scrollY - pressed.scrollY
     if (way > 0 || (way < 0 && !isAtEnd)) return
-    const { top } = pressed.element.getBoundingClientRect()
+    const top = designedTop(pressed.element)
     if (top >= 0 || pressed.top < 0) return
     window.scrollBy({ top: top - pressed.top, behavior: 'instant' })
     own = pressed.scrollY = window.scrollY
@@ -100,6 +100,19 @@ export function placeHolder(document: Document): HoldPlace {
     }
     return stay
   }
+}
+
+/**
+ * How far below the top of the window the layout has put an element. A box that has scrolled it away, an animation that
+ * moves it, and a popup or banner above the page don't count: the page has stayed.
+ */
+function designedTop(element: Element): number {
+  const { scrollY } = element.ownerDocument.defaultView!
+  let top = -scrollY
+  // Drawings have no offsets.
+  let box = element.closest<HTMLElement>(':not(svg, svg *)')
+  for (; box; box = box.offsetParent as HTMLElement | null) top += box.offsetTop
+  return top
 }
 
 /** Whether the element, or one around it, keeps its place in the window while the page scrolls. */

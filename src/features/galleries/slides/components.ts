@@ -179,7 +179,8 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
       const { top, height } = this.refs[''].getBoundingClientRect()
       // He may have scrolled on since.
       const isThere = top + pressed > 0 && top + pressed < window.innerHeight
-      if (top < 0 && height < pressed && isThere) this.props.showStart()
+      // Where most of the box can be seen, he may leaf through it, and the next button must not move away from him.
+      if (top < -height / 4 && height < pressed && isThere) this.props.showStart()
     },
     getSkinProperties() {
       const parts = this.slideParts()

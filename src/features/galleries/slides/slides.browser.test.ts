@@ -101,6 +101,13 @@ test('after a long step of a form, the visitor sees the short one that follows',
   await page.click('#after-short')
   await expect.poll(shown(page, 'steps')).toBe('long')
   expect(await top()).toBe(0)
+  // Who leafs on where most of it can be seen stays there.
+  await page.setViewportSize({ width: 1000, height: 900 })
+  await page.evaluate(() => scrollBy({ top: 40, behavior: 'instant' }))
+  await page.click('#after-long')
+  await expect.poll(shown(page, 'steps')).toBe('short')
+  await page.waitForTimeout(300)
+  expect(await top()).toBe(-40)
 })
 
 test('on responsive sites, long slides and states push what is below them', async () => {

@@ -1,0 +1,44 @@
+// Keeps what the visitor has pressed in the window. Where only one answer of a list is open, the press on a question
+// closes another answer above it, and the question would leave the window with that.
+
+/** For so many milliseconds after a click, what changes is the answer to it, such as a longer text after "Read more". */
+export const ANSWER = 3000
+
+/** Notes what is pressed. What it returns brings that back if it has left the window, and tells whether it did. */
+export function pressedHolder(window: Window): () => boolean {
+  let pressed: { element: Element; top: number; scrollY: number } | undefined
+  const note = ({ target }: Event): void => {
+    if (!(target instanceof Element)) return
+    pressed = { element: target, top: target.getBoundingClientRect().top, scrollY: window.scrollY }
+  }
+  window.addEventListener('click', note, { capture: true, passive: true })
+  return () => {
+    if (!pressed?.element.getClientRects().length) return false
+    // The browser itself scrolls up where the page has become too short.
+    const isAtEnd = window.scrollY + window.innerHeight >= window.document.documentElement.scrollHeight - 1
+    // A link in the page may have led further down.
+    const way = window.scrollY - pressed.scrollY
+    if (way > 0 || (way < 0 && !isAtEnd)) return false
+    const { top } = pressed.element.getBoundingClientRect()
+    if (top >= 0 || pressed.top < 0) return false
+    window.scrollBy({ top: top - pressed.top, behavior: 'instant' })
+    pressed.scrollY = window.scrollY
+    return true
+  }
+}
+
+/** The same for pages that the browser lays out itself: there, only the sizes of what is above tell of a change. */
+export function holdPressed(window: Window): void {
+  if (!('ResizeObserver' in window)) return
+  const keep = pressedHolder(window)
+  const sizes = new ResizeObserver(() => void keep())
+  let timer: number | undefined
+  const watch = ({ target }: Event): void => {
+    sizes.disconnect()
+    window.clearTimeout(timer)
+    for (let around = target instanceof Element ? target : null; around; around = around.parentElement)
+      for (let above = around.previousElementSibling; above; above = above.previousElementSibling) sizes.observe(above)
+    timer = window.setTimeout(() => sizes.disconnect(), ANSWER)
+  }
+  window.addEventListener('click', watch, { capture: true, passive: true })
+}

@@ -75,11 +75,14 @@ const shownBy = value(($): string | undefined => {
  */
 function bringIntoSight(site: ViewerSite): void {
   const { document, innerHeight } = site.$read(windowObject)!
-  const gallery = site.$read(shownBy) ?? ''
-  const isAtTop = document.getElementById('SITE_CONTAINER')!.getBoundingClientRect().top > -1
-  if (!isAtTop || (scrollTargetOf(site.$read, gallery)?.y ?? 0) < innerHeight) return
-  const link = document.querySelector(`#${CSS.escape(gallery)} [href*="${CSS.escape(site.$read(zoomedItem)!.id)}"]`)
-  const { y } = scrollTargetOf(site.$read, link?.closest('[id]')?.id ?? gallery)!
+  const galleryId = site.$read(shownBy) ?? ''
+  const gallery = document.getElementById(galleryId)
+  const place = scrollTargetOf(site.$read, galleryId)
+  const isAtTop = (document.getElementById('SITE_CONTAINER')?.getBoundingClientRect().top ?? 0) > -1
+  // A popup scrolls by itself.
+  if (!gallery || !place || place.element || !isAtTop || place.y < innerHeight) return
+  const link = gallery.querySelector(`[href*="${CSS.escape(site.$read(zoomedItem)?.id ?? '')}"]`)
+  const { y } = scrollTargetOf(site.$read, link?.closest('[id]')?.id ?? '') ?? place
   site.$call('returnToPlace', y)
 }
 

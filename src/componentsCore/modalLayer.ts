@@ -73,6 +73,7 @@ function ignoreSecondTap(layer: HTMLElement): void {
     // Clicks by key have no detail.
     if (detail && isNear && !(target as Element).closest(answering)) event.stopPropagation()
   }
-  layer.addEventListener('click', check, true)
+  // Only the next click can be the second one.
+  layer.addEventListener('click', check, { capture: true, once: true })
   setTimeout(() => layer.removeEventListener('click', check, true), UNSEEN)
 }

@@ -74,7 +74,8 @@ const shownBy = value(($): string | undefined => {
  * too, when somebody taps the gallery before the viewer is there.
  */
 function bringIntoSight(site: ViewerSite): void {
-  const { document, innerHeight } = site.$read(windowObject)!
+  const { document, innerHeight } = site.$read(windowObject) ?? {}
+  if (!document || !innerHeight) return
   const galleryId = site.$read(shownBy) ?? ''
   const gallery = document.getElementById(galleryId)
   const place = scrollTargetOf(site.$read, galleryId)

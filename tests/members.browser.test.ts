@@ -503,3 +503,20 @@ test("the site's own sign-up page stands for the dialog, for who gives up as for
   await page.getByText('On the shelf this week').waitFor()
   expect(await options()).toBe(null)
 })
+
+test('who taps "Send the link" again and again gets one mail', async () => {
+  const mails: Mail[] = []
+  const own = await startHost({ onMail: mail => mails.push(mail) })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/seconds`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.getByRole('button', { name: 'Forgot your password?' }).click()
+  const dialog = page.getByRole('dialog', { name: 'New password' })
+  await dialog.getByLabel('Email').fill(tryOut.email)
+  await dialog.locator('button:not([type=button])').evaluate((button: HTMLElement) => {
+    for (let times = 0; times < 12; times++) button.click()
+  })
+  await dialog.waitFor({ state: 'detached' })
+  expect(mails).toHaveLength(1)
+})

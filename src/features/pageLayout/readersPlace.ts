@@ -1,16 +1,12 @@
 // Keeps what the visitor reads at its place in the window, while something above it changes: a list that site code
 // fills, a headline that a script rotates, or a translation. Browsers don't do this for components that the layout moves.
 import type { MeasureMap } from '../../layout/measures'
+import { ANSWER, pressedHolder } from '../../layout/pressedPlace'
 
 /** Milliseconds without an event after which nobody scrolls. */
 const REST = 200
 /** The same before the browser says that the scrolling has ended: slow phones pause between two events. */
 const LONGEST_PAUSE = 1500
-/**
- * For so many milliseconds after a click, what changes is the answer to it, such as a longer text after "Read more". Who
- * doesn't scroll waits longer.
- */
-const ANSWER = 3000
 
 /** Notes where the components of the last run are that the visitor sees. What it returns is called after the next one. */
 export type HoldPlace = (last: Pick<MeasureMap, 'absoluteTop' | 'height'>) => () => void
@@ -27,25 +23,11 @@ export function placeHolder(document: Document): HoldPlace {
   document.addEventListener('scrollend', () => (rest = REST))
   // `animatedScrollTo` sends this. The browser itself tells of a glide only a frame later, and a jump would end it.
   window.addEventListener('pageglide', noteScroll)
-  let pressed: { element: Element; top: number; scrollY: number } | undefined
-  const noteClick = ({ type, target }: Event): void => {
-    clicked = performance.now()
-    if (type !== 'click' || !(target instanceof Element)) return
-    pressed = { element: target, top: designedTop(target), scrollY: window.scrollY }
-  }
+  const noteClick = (): void => void (clicked = performance.now())
   for (const type of ['click', 'change']) window.addEventListener(type, noteClick, { capture: true, passive: true })
-  /** Where only one answer of a list is open, another one closes above. What was pressed must not leave the window with it. */
+  const holdPressed = pressedHolder(window)
   const keepPressed = (): void => {
-    if (!pressed?.element.getClientRects().length) return
-    // The browser itself scrolls up where the page has become too short.
-    const isAtEnd = window.scrollY + window.innerHeight >= document.documentElement.scrollHeight - 1
-    // A link in the page may have led further down.
-    const way = window.scrollY - pressed.scrollY
-    if (way > 0 || (way < 0 && !isAtEnd)) return
-    const top = designedTop(pressed.element)
-    if (top >= 0 || pressed.top < 0) return
-    window.scrollBy({ top: top - pressed.top, behavior: 'instant' })
-    own = pressed.scrollY = window.scrollY
+    if (holdPressed()) own = window.scrollY
   }
   for (const type of ['wheel', 'pointerdown', 'keydown', 'popstate'])
     window.addEventListener(type, () => (hasActed = type !== 'popstate'), { capture: true, passive: true })
@@ -75,6 +57,7 @@ export function placeHolder(document: Document): HoldPlace {
     const field = page?.querySelector<HTMLElement>(':is(input, textarea):focus')
     if (field) note(field)
     if (seen.size) return stay
+    // Who doesn't scroll waits longer for the answer to his click.
     if (clicked > scrolled || performance.now() - clicked < ANSWER) return keepPressed
     const drawn: HTMLElement[] = []
     const cut: HTMLElement[] = []
@@ -100,19 +83,6 @@ export function placeHolder(document: Document): HoldPlace {
     }
     return stay
   }
-}
-
-/**
- * How far below the top of the window the layout has put an element. A box that has scrolled it away, an animation that
- * moves it, and a popup or banner above the page don't count: the page has stayed.
- */
-function designedTop(element: Element): number {
-  const { scrollY } = element.ownerDocument.defaultView!
-  let top = -scrollY
-  // Drawings have no offsets.
-  let box = element.closest<HTMLElement>(':not(svg, svg *)')
-  for (; box; box = box.offsetParent as HTMLElement | null) top += box.offsetTop
-  return top
 }
 
 /** Whether the element, or one around it, keeps its place in the window while the page scrolls. */

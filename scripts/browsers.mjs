@@ -87,6 +87,13 @@ const journeys = {
     // It has started anew.
     await until(`${film}.contentWindow.location.search === "?autoplay=0"`)
   },
+  async 'prints a post from the first sheet on'({ open, until, countSheets }, address) {
+    if (!countSheets) return
+    await open(`${address}/single-post/2019/11/08/the-kiln-has-a-new-door`)
+    await until(`${isLive} && document.querySelector('#journal-single-post img')?.naturalWidth`)
+    const sheets = await countSheets()
+    if (sheets !== 2) throw new Error(`It takes ${sheets} sheets, not 2`)
+  },
   async 'sends a form'({ open, click, type, until }, address) {
     await open(`${address}/ask`)
     await until(isLive)

@@ -12,6 +12,7 @@ import { connect, createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
+import { inflateSync } from 'node:zlib'
 
 const PATIENCE = 30_000
 /** The name under which WebDriver sends elements. */
@@ -129,7 +130,15 @@ const names = {
   find: 'WebDriver:FindElement',
   click: 'WebDriver:ElementClick',
   type: 'WebDriver:ElementSendKeys',
+  print: 'WebDriver:Print',
 }
+
+/** The list of sheets is in one of the document's compressed parts. */
+const sheetsIn = pdf =>
+  [...pdf.matchAll(/ObjStm.*?stream\r?\n(.*?)endstream/gs)]
+    .map(([, part]) => inflateSync(Buffer.from(part, 'latin1')).toString('latin1'))
+    .join('')
+    .match(/\/Type \/Page\b/g)?.length
 
 export async function openFirefox(binary) {
   const port = await freePort()
@@ -169,13 +178,15 @@ export async function openFirefox(binary) {
     })
   await ask('WebDriver:NewSession', {})
   await ask('WebDriver:SetWindowRect', { width: 1280, height: 900 })
-  return drive(
-    (name, body) => ask(names[name], body),
-    async () => {
+  const send = (name, body) => ask(names[name], body)
+  return {
+    ...drive(send, async () => {
       socket.destroy()
       end()
       await wait(500)
       rmSync(profile, { recursive: true, force: true, maxRetries: 5, retryDelay: 200 })
-    },
-  )
+    }),
+    /** Prints the page, and returns the number of sheets. WebKit's driver can't print. */
+    countSheets: async () => sheetsIn(Buffer.from(await send('print', {}), 'base64').toString('latin1')),
+  }
 }

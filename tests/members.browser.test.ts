@@ -303,7 +303,7 @@ test('on phones the menu has the log-in, and makes room for its dialog', async (
   await page.locator('#menu').getByText('Hello Ana').waitFor()
 })
 
-test('where the theme is dark, one can read what a dialog asks for, the languages, and that a page isn’t there', async () => {
+test('where the theme is dark, one can read dialogs, languages, who is logged in, and that a page isn’t there', async () => {
   const site = exampleSite()
   const theme = site.pages['masterPage']!.data['theme_data']!['THEME_DATA'] as unknown as { color: string[] }
   Object.assign(theme.color, { 11: '#111111', 15: '#EEEEEE', 18: '#FFFFFF' })
@@ -318,6 +318,13 @@ test('where the theme is dark, one can read what a dialog asks for, the language
   expect(colors).toEqual(['rgb(238, 238, 238)', 'rgb(17, 17, 17)'])
   const button = page.getByRole('button', { name: 'Open the page' })
   expect(await button.evaluate(one => getComputedStyle(one).color)).toBe('lab(0 0 0)')
+  await page.goto(`${dark.address}/seconds`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.keyboard.press('Enter')
+  const picture = page.locator('#login-bar path')
+  await expect.poll(() => picture.evaluate(one => getComputedStyle(one).fill)).toBe('rgb(238, 238, 238)')
   await page.goto(`${dark.address}/gone`)
   const behind = () =>
     page
@@ -495,4 +502,21 @@ test("the site's own sign-up page stands for the dialog, for who gives up as for
   await page.evaluate(`feskInstance.$call('loginUser', ${JSON.stringify(tryOut)})`)
   await page.getByText('On the shelf this week').waitFor()
   expect(await options()).toBe(null)
+})
+
+test('who taps "Send the link" again and again gets one mail', async () => {
+  const mails: Mail[] = []
+  const own = await startHost({ onMail: mail => mails.push(mail) })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/seconds`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.getByRole('button', { name: 'Forgot your password?' }).click()
+  const dialog = page.getByRole('dialog', { name: 'New password' })
+  await dialog.getByLabel('Email').fill(tryOut.email)
+  await dialog.locator('button:not([type=button])').evaluate((button: HTMLElement) => {
+    for (let times = 0; times < 12; times++) button.click()
+  })
+  await dialog.waitFor({ state: 'detached' })
+  expect(mails).toHaveLength(1)
 })

@@ -332,6 +332,25 @@ test('on phones, the first frame of the next page comes before the last one is t
   await page.getByText('We dig our clay').first().waitFor()
 })
 
+test('who returns before the last page was taken apart sees it at once', async () => {
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  // A slow phone is busy, and its frames are late.
+  await page.evaluate(() => {
+    const [start, frame] = [window.setTimeout, window.requestAnimationFrame]
+    window.setTimeout = ((act: () => void, delay = 0) => start(act, delay === 100 ? 5000 : delay)) as typeof setTimeout
+    window.requestAnimationFrame = act => start(() => frame(act), 5000)
+  })
+  const heightOf = (id: string) => page.evaluate(id => document.getElementById(id)?.clientHeight, id)
+  const height = await heightOf('home')
+  await page.evaluate('feskInstance.$call("navigateTo", { pageId: "pots" })')
+  await expect.poll(() => heightOf('home')).toBe(0)
+  await page.goBack()
+  await expect.poll(() => heightOf('pots')).toBe(0)
+  expect(await heightOf('home')).toBe(height)
+})
+
 test('the way to the next page draws no text of the last one again, nor of the header and footer', async () => {
   const page = await openPage()
   await page.goto(host.address)

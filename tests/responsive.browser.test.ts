@@ -1,7 +1,7 @@
 // Responsive sites have one structure for all widths, and the browser lays it out by the service's style sheet.
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, siteOf, startHost } from '../dev-host'
-import { image, openingPhoto } from '../dev-host/site/parts'
+import { image, openingPhoto, text as textPart, words } from '../dev-host/site/parts'
 import type { FeskInstance } from '../src/view-model'
 import { openPage, phone } from './browser'
 
@@ -149,4 +149,32 @@ test('the next page lies over the one that is left, and nothing of that one stay
   await page.evaluate(() => feskInstance.$call('navigateTo', { pageId: 'glazes' }))
   await page.waitForFunction(() => document.getElementById('home')?.style.display === 'none')
   expect(await page.evaluate(() => [...(window as any).distances])).toEqual([0])
+})
+
+test('what the visitor presses stays in the window while the open answer above it closes', async () => {
+  const names = ['first', 'answer', 'second', 'rest'] as const
+  const site = siteOf(names.map(id => ({ ...textPart(words('bodyM', id), [0, 0, 300, 60]), id })))
+  const html = `<style>#homeinlineContent > div { position: relative; height: 60px }
+    #homeinlineContent > #answer { height: 1500px } #homeinlineContent > :is(#first, #rest) { height: 3000px }</style>`
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  // Safari doesn't hold what is below a change, and other browsers only sometimes.
+  for (const anchoring of ['none', 'auto']) {
+    const page = await openPage(phone)
+    await page.goto(host.address)
+    await page.addStyleTag({ content: `html { overflow-anchor: ${anchoring} }` })
+    await page.waitForFunction('window.APP_LOADED')
+    const top = () => page.locator('#second').evaluate(it => Math.round(it.getBoundingClientRect().top))
+    await page.evaluate(by => scrollBy(0, by - 300), await top())
+    await page.evaluate(() => {
+      const [answer, second] = ['answer', 'second'].map(id => document.getElementById(id)!)
+      // The answer of site code comes a little later.
+      second!.addEventListener('click', () => setTimeout(() => (answer!.style.display = 'none'), 100))
+    })
+    await page.evaluate(() => document.getElementById('second')!.click())
+    await page.locator('#answer').waitFor({ state: 'hidden' })
+    await expect.poll(top).toBe(300)
+  }
 })

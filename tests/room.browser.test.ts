@@ -288,6 +288,52 @@ describe.each([
     expect(await scroll()).toBe(before)
   })
 
+  test('what the visitor presses stays in the window while something above it closes', async () => {
+    const page = await visit('/', device)
+    const top = () => page.evaluate(() => Math.round(document.getElementById('home-11')!.getBoundingClientRect().top))
+    const start = await page.evaluate(() => document.getElementById('home-2')!.offsetHeight)
+    await text('home-2')(page, false)
+    await expect.poll(() => page.evaluate(() => document.getElementById('home-2')!.offsetHeight)).not.toBe(start)
+    await page.evaluate(by => scrollBy(0, by - 5), await top())
+    await page.keyboard.press('Shift')
+    await page.waitForTimeout(400)
+    await page.evaluate(() => document.getElementById('home-11')!.click())
+    await text('home-2')(page, true)
+    await expect.poll(() => page.evaluate(() => document.getElementById('home-2')!.offsetHeight)).toBe(start)
+    expect(await top()).toBe(5)
+    // Whom a press has led to the page's end stays there.
+    await page.evaluate(() => scrollTo({ top: 1e6, behavior: 'instant' }))
+    const runs = () => page.evaluate(() => window.feskInstance.$model.LayoutAspect.layoutCounter)
+    const runsBefore = await runs()
+    await page.evaluate(() => window.feskInstance.updateDataItemField('home-2-data', 'text', '<h1>Short</h1>'))
+    await expect.poll(runs).toBeGreaterThan(runsBefore)
+    expect(await top()).toBeLessThan(-300)
+  })
+
+  test.each([
+    ['is scrolled away in its own box', (box: HTMLElement): unknown => (box.scrollTop = 300)],
+    ['slides out of the window', ({ style }: HTMLElement): unknown => (style.transform = 'translateY(-900px)')],
+  ])('the page stays where what the visitor has pressed %s', async (_, leave) => {
+    const page = await visit('/', device)
+    await page.evaluate(() => scrollTo({ top: 1000, behavior: 'instant' }))
+    await page.keyboard.press('Shift')
+    await page.waitForTimeout(400)
+    const box = await page.evaluateHandle(() => {
+      const box = document.createElement('div')
+      box.style.cssText = 'position:absolute;top:1050px;height:200px;overflow:auto'
+      box.innerHTML = '<button>OK</button><p style="height:900px">'
+      document.body.append(box)
+      box.querySelector('button')!.click()
+      return box
+    })
+    await box.evaluate(leave)
+    const runs = () => page.evaluate(() => window.feskInstance.$model.LayoutAspect.layoutCounter)
+    const runsBefore = await runs()
+    await page.evaluate(() => window.feskInstance.$call('registerReLayoutPendingForComp', 'home-2'))
+    await expect.poll(runs).toBeGreaterThan(runsBefore)
+    expect(await page.evaluate(() => scrollY)).toBe(1000)
+  })
+
   test('a page that glides arrives, whatever changes above the window meanwhile', async () => {
     const page = await visit('/', device)
     await page.evaluate(() => scrollTo({ top: 2000, behavior: 'instant' }))

@@ -101,6 +101,7 @@ const zoomOf: Draw = (props, box): VNode => {
     itemLeft: -20,
     sizes: zoomSizes(item!, box, { width: 0, height: 0 }, 100),
     onTextHeight: nothing,
+    neighbours: [],
     isTouchDevice,
     isMobileDevice: isTouchDevice,
     isTabletDevice: () => false,

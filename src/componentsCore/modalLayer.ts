@@ -12,6 +12,12 @@ interface PageBehind {
   setSiteScrollingBlocked(blocker: object, isBlocked: boolean): void
 }
 
+/** For so many milliseconds after a layer has opened, who taps at the same place again has not seen it yet. */
+const UNSEEN = 1000
+/** In pixels: so far from the first tap the second one may land. */
+const NEAR = 10
+const answering = 'a, button, input, label, select, textarea, [role=button]'
+
 /** The layers for which a part of the page rests. They can close in any order. */
 const layersOver = new WeakMap<HTMLElement, Set<object>>()
 
@@ -24,6 +30,7 @@ export const modalLayerMixin = defineMixin({
   openLayer(others: readonly Element[]) {
     this.opener = document.activeElement as HTMLElement | null
     this.resting = (others as HTMLElement[]).filter(element => !element.inert || layersOver.get(element)?.size)
+    ignoreSecondTap(this.refs[''])
     this.letPageRest(true)
     this.props.window.registerToEscapeKey(this)
   },
@@ -51,3 +58,22 @@ export const modalLayerMixin = defineMixin({
     this.props.window.setSiteScrollingBlocked(this, isResting)
   },
 })
+
+/**
+ * Browsers count two slow taps as single ones. The second is still meant for what has opened the layer, and would close
+ * it from beside. What the pointer is on, or was last, is known without a listener that waits for a layer on every page.
+ */
+function ignoreSecondTap(layer: HTMLElement): void {
+  const pressed = [...document.querySelectorAll(':hover')].at(-1)
+  if (!pressed || layer.contains(pressed)) return
+  const { left, top, right, bottom } = (pressed.closest(answering) ?? pressed).getBoundingClientRect()
+  const check = (event: MouseEvent): void => {
+    const { clientX: x, clientY: y, target, detail } = event
+    const isNear = x > left - NEAR && x < right + NEAR && y > top - NEAR && y < bottom + NEAR
+    // Clicks by key have no detail.
+    if (detail && isNear && !(target as Element).closest(answering)) event.stopPropagation()
+  }
+  // Only the next click can be the second one.
+  layer.addEventListener('click', check, { capture: true, once: true })
+  setTimeout(() => layer.removeEventListener('click', check, true), UNSEEN)
+}

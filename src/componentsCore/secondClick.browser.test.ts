@@ -29,3 +29,34 @@ test('a double click turns on what a click turns on and off', async () => {
   expect(await page.evaluate('Boolean(window.APP_LOADED)')).toBe(false)
   await page.locator('#menu[data-is-open=true]').waitFor()
 })
+
+test('a slow second tap beside the popup that the first one has opened leaves it open, and one elsewhere closes it', async () => {
+  const host = await startHost({ rendersPages: true })
+  onTestFinished(host.close)
+  for (const hasTouch of [true, false]) {
+    const page = await openPage({ hasTouch })
+    await page.goto(`${host.address}/workshop`)
+    await page.waitForFunction('window.APP_LOADED')
+    const button = page.getByText('See the next evenings')
+    // At the window's upper edge, beside the popup's box.
+    await button.evaluate(it => scrollBy({ top: it.getBoundingClientRect().top - 2, behavior: 'instant' }))
+    const { x, y } = (await button.boundingBox())!
+    const press = (left: number) => (hasTouch ? page.touchscreen.tap(left, y + 3) : page.mouse.click(left, y + 3))
+    await press(x + 4)
+    const popup = page.locator('[role=dialog] #evenings')
+    await popup.waitFor()
+    const isBeside = () =>
+      page.evaluate(
+        ([x, y]) => !document.elementFromPoint(x!, y!)?.closest('#eveningsinlineContent > *'),
+        [x + 4, y + 3],
+      )
+    expect(await isBeside()).toBe(true)
+    await page.waitForTimeout(550)
+    await press(x + 6)
+    await page.waitForTimeout(300)
+    expect(await popup.isVisible()).toBe(true)
+    await page.waitForTimeout(300)
+    await press(x + 6)
+    await popup.waitFor({ state: 'detached' })
+  }
+})

@@ -51,6 +51,7 @@ const documents = lookUp(pageIdsToLoad, (id, $) =>
     ? ($(packages, ERROR_PAGES) as ErrorPagesPackage | undefined)?.errorPageDocument?.(id, {
         homePageId: $(mainPageId),
         siteWidth: desktopWidth($(rendererModel), $(siteItem)),
+        isResponsive: $(isResponsive),
       })
     : $(pageDocuments, id),
 )

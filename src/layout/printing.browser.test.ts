@@ -118,6 +118,17 @@ test('a header and a footer that stay in the window are printed once, and cover 
   expect(await topOf('sticky')).toBe(await topOf('PAGES_CONTAINER'))
 })
 
+test('the picture behind the page says itself that it is behind: Firefox would cover all sheets but the first', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.emulateMedia({ media: 'print' })
+  const layer = page.locator('#SITE_BACKGROUNDcurrent')
+  const look = () => layer.evaluate(element => [getComputedStyle(element).position, getComputedStyle(element).zIndex])
+  // The code for pictures comes after the first render.
+  await expect.poll(look, { timeout: 10_000 }).toEqual(['fixed', '-1'])
+})
+
 test('on responsive sites, photos fill their frames on paper, too', async () => {
   const site = siteOf([{ ...photo('bowls.jpg', 'Bowls', [0, 0, 640, 400]), id: 'bowls' }])
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } } }

@@ -84,12 +84,14 @@ function rulesAround(part: HTMLElement, box: HTMLElement): string[] {
   return [
     rule(part, { position: 'relative', ...display, top: 0, margin: '0', height: 'auto' }),
     // Sheets end within this room, but not within a padding: the whole page would begin on the second sheet.
-    rule(box, { content: "''", display: 'block', height: `${inner.top - outer.top}px` }, '::before'),
-    rule(box, { 'padding-top': 0, 'box-sizing': 'border-box', 'padding-bottom': `${outer.bottom - inner.bottom}px` }),
+    rule(box, { ...room, height: `${inner.top - outer.top}px` }, '::before'),
+    rule(box, { ...room, height: `${outer.bottom - inner.bottom}px` }, '::after'),
+    rule(box, { padding: '0' }),
     ...below.map(one => rule(one, { top: 'auto', bottom: `${outer.bottom - one.getBoundingClientRect().bottom}px` })),
   ]
 }
 
+const room = { content: "''", display: 'block' }
 const isPlaced = (element: Element): boolean => getComputedStyle(element).position === 'absolute'
 const rule = ({ id }: Element, styles: Record<string, string | number>, pseudo = ''): string =>
   `#${CSS.escape(id)}${pseudo}{${Object.entries(styles)

@@ -81,6 +81,7 @@ export const componentProps = {
     $(slidesIndexes, id)!.length > 1,
   'SlideShow.startAutoPlayInViewport': startAutoPlay,
   'SlideShow.stopAutoPlayInViewport': stopAutoPlay,
+  'SlideShow.showStart': callbacks((site, id): void => site.$call('setCompToScrollTo', id)),
   'SlideShow.slideStyle': mapValues(structure, (node, id, $) => ({
     ...compStyle(id, $, node),
     minHeight: compLayout(node.parent ?? '', $)?.height,

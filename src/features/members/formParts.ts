@@ -47,7 +47,7 @@ export const formParts = defineMixin({
   },
 
   link(text: string, action: Action): VNode<any> {
-    const onClick = () => this.state.isBusy || this.waitFor(() => this.act(action))
+    const onClick = () => this.waitFor(() => this.act(action))
     return element('button', { key: text, type: 'button', onClick }, this.text(text))
   },
   providers(): Part {

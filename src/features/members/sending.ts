@@ -23,7 +23,7 @@ const SLOW = 4000
 export const sending = defineMixin({
   mixins: [dialogFrame],
   given: {} as SendingProps,
-  members: {} as { form: Form; isGone?: boolean },
+  members: {} as { form: Form; isGone?: boolean; isWaiting?: boolean },
   getInitialState: (): SendingState => ({}),
   componentWillUnmount() {
     this.isGone = true
@@ -34,7 +34,7 @@ export const sending = defineMixin({
   },
   async send(event: SubmitEvent) {
     event.preventDefault()
-    if (this.state.isBusy) return
+    if (this.isWaiting) return
     const typed = this.typed()
     const wrong = wrongFields(this.form, typed)
     this.setState({
@@ -56,7 +56,7 @@ export const sending = defineMixin({
   },
   /** Logs in through another service. The dialog doesn't change while that service's window is open. */
   async comeThrough(provider: string) {
-    if (this.state.isBusy) return
+    if (this.isWaiting) return
     this.setState({ error: undefined })
     try {
       const answer = await this.props.onProviderAsk?.(provider)
@@ -68,6 +68,9 @@ export const sending = defineMixin({
   },
 
   async waitFor(act: () => Promise<void> | void | undefined) {
+    // The state follows with the next render, and a quick second press would come before it.
+    if (this.isWaiting) return
+    this.isWaiting = true
     const timer = setTimeout(() => this.isGone || this.setState({ isSlow: true }), SLOW)
     this.setState({ isBusy: true, error: undefined })
     try {
@@ -76,6 +79,7 @@ export const sending = defineMixin({
       this.tellFailure(codeOf(failure))
     }
     clearTimeout(timer)
+    this.isWaiting = false
     if (!this.isGone) this.setState({ isBusy: false, isSlow: false })
   },
   /** Shows the error beside the field that caused it, or below the form. */

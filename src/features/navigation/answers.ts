@@ -246,6 +246,9 @@ function actualNavigate(site: ViewerSite, prepared: NavigationInfos): void {
   // The visitor may go on before the last page was drawn. Then he still leaves the one before it.
   const isSeen = !isduringTransition || site.$read(hasArrived)
   if (isChanging) prepareTransition(site)
+  // The visitor returns to a page that was only hidden so far. It must be there when the layout measures it.
+  const hidden = site.$read(windowObject)?.document.getElementById(dyingPrimaryPageInfo?.pageId ?? '')
+  if (hidden && hidden.id === primaryPage?.pageId) hidden.style.display = ''
   const infos = context ? { ...prepared, primaryPage: { ...primaryPage, pageItemAdditionalData: context } } : prepared
   site.$runInBatch(() => {
     site.setNextNavigationForSM(null)
@@ -349,8 +352,6 @@ function hideLastPage(site: ViewerSite): boolean {
   whenShown(async () => {
     await nextTask()
     if (site.$model.NavigationBaseAspect.dyingPrimaryPageInfo === left) site.setDyingPrimaryPageInfo(null)
-    // The visitor has returned to it meanwhile.
-    else if (left?.pageId === site.$read(primaryPageId)) page.style.display = ''
   })
   return true
 }

@@ -1,16 +1,12 @@
 // Keeps what the visitor reads at its place in the window, while something above it changes: a list that site code
 // fills, a headline that a script rotates, or a translation. Browsers don't do this for components that the layout moves.
 import type { MeasureMap } from '../../layout/measures'
+import { ANSWER, pressedHolder } from '../../layout/pressedPlace'
 
 /** Milliseconds without an event after which nobody scrolls. */
 const REST = 200
 /** The same before the browser says that the scrolling has ended: slow phones pause between two events. */
 const LONGEST_PAUSE = 1500
-/**
- * For so many milliseconds after a click, what changes is the answer to it, such as a longer text after "Read more". Who
- * doesn't scroll waits longer.
- */
-const ANSWER = 3000
 
 /** Notes where the components of the last run are that the visitor sees. What it returns is called after the next one. */
 export type HoldPlace = (last: Pick<MeasureMap, 'absoluteTop' | 'height'>) => () => void
@@ -27,8 +23,12 @@ export function placeHolder(document: Document): HoldPlace {
   document.addEventListener('scrollend', () => (rest = REST))
   // `animatedScrollTo` sends this. The browser itself tells of a glide only a frame later, and a jump would end it.
   window.addEventListener('pageglide', noteScroll)
-  for (const type of ['click', 'change'])
-    window.addEventListener(type, () => (clicked = performance.now()), { capture: true, passive: true })
+  const noteClick = (): void => void (clicked = performance.now())
+  for (const type of ['click', 'change']) window.addEventListener(type, noteClick, { capture: true, passive: true })
+  const holdPressed = pressedHolder(window)
+  const keepPressed = (): void => {
+    if (holdPressed()) own = window.scrollY
+  }
   for (const type of ['wheel', 'pointerdown', 'keydown', 'popstate'])
     window.addEventListener(type, () => (hasActed = type !== 'popstate'), { capture: true, passive: true })
   return ({ absoluteTop, height }) => {
@@ -57,7 +57,8 @@ export function placeHolder(document: Document): HoldPlace {
     const field = page?.querySelector<HTMLElement>(':is(input, textarea):focus')
     if (field) note(field)
     if (seen.size) return stay
-    if (clicked > scrolled || performance.now() - clicked < ANSWER) return () => {}
+    // Who doesn't scroll waits longer for the answer to his click.
+    if (clicked > scrolled || performance.now() - clicked < ANSWER) return keepPressed
     const drawn: HTMLElement[] = []
     const cut: HTMLElement[] = []
     for (const [id, before] of Object.entries(absoluteTop)) {

@@ -11,8 +11,12 @@ const missingPictures = `
   quv-image img::before {
     content: attr(alt); display: grid; place-items: center; height: 100%; background: #eee; color: #555;
   }`
-/** On paper nothing scrolls, so a background that stays in the window just fills its container. */
+/**
+ * On paper nothing scrolls, so a background that stays in the window just fills its container. Firefox repeats the page's
+ * own one on each sheet, and from the second sheet on it draws it over the page, unless the layer itself says otherwise.
+ */
 const printedBackgrounds = `@media print {
+  #SITE_BACKGROUND, #SITE_BACKGROUND > * { z-index: -1 !important; }
   quv-bg-media {
     position: absolute !important; top: 0 !important; left: 0 !important;
     width: 100% !important; height: 100% !important; translate: none !important;

@@ -108,6 +108,23 @@ test('an address opens the photo that it names, and Escape leads to the page', a
   expect(page.url()).toBe(`${host.address}/pots`)
 })
 
+test('who came by the address of a picture far down finds its gallery when he closes it', async () => {
+  for (const options of [{}, phone]) {
+    const page = await openPage({ ...options, viewport: { width: options === phone ? 390 : 1280, height: 500 } })
+    await page.goto(`${host.address}/shelf`)
+    await page.waitForFunction('window.APP_LOADED')
+    const id = await page.locator('#shelf-pages [data-query]').first().getAttribute('data-query')
+    await page.goto(`${host.address}/shelf?lightbox=${id}`)
+    await page.waitForFunction('window.APP_LOADED')
+    await expect.poll(() => isOpen(page)).toBe(1)
+    await page.keyboard.press('Escape')
+    await expect.poll(() => isOpen(page)).toBe(0)
+    const top = () => page.locator('#shelf-pages').evaluate(gallery => Math.round(gallery.getBoundingClientRect().top))
+    await expect.poll(top).toBeLessThan(200)
+    expect(await top()).toBeGreaterThan(-200)
+  }
+})
+
 test('on phones the whole photo is shown; it follows the finger, and the next one comes', async () => {
   const page = await openPots(phone)
   const place = await placeOf(page)

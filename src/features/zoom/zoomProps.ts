@@ -6,13 +6,15 @@ import { keysWhere, type Read, type Source, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { itemOf, itemOwners, siteData } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
-import { callback, input, rendererModel } from '../../view-model/input/inputModel'
+import { windowObject } from '../../view-model/input/browser'
+import { callback, input, rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { operations } from '../../view-model/props/rows'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { translateAriaLabel } from '../../view-model/site/languages'
 import { innerDimensions, type Size, windowSize } from '../../view-model/site/screen'
 import { currentNavigationInfo, pageOnly } from '../../view-model/site/site'
 import { compProp } from '../../view-model/structure/component'
+import { scrollTargetOf } from '../../view-model/structure/places'
 import { nonPageItemZoom, zoomedItem } from './model'
 import { withoutZoom } from './pageBelow'
 
@@ -53,12 +55,37 @@ const showItem = callback((site, item: DataItem): void => {
 
 export const closeZoom = callback((site): void => {
   if (site.$read(nonPageItemZoom)) return site.$call('unsetNonPageItemZoom')
+  bringIntoSight(site)
   site.$call('navigateTo', { ...withoutZoom(site.$read(currentNavigationInfo)), replaceHistory: true })
 })
 
 const linkOf = callback((site, { link }: DataItem): RenderedLink | null =>
   link ? renderLink(link as DataItem, site.$read(resolvedSiteData), site.$read(currentNavigationInfo)) : null,
 )
+
+/** The component that shows the open picture. Shared addresses don't name it. */
+const shownBy = value(($): string | undefined => {
+  const { galleryId = galleryWith($(zoomedItem)?.id, $) ?? $(zoomedItem)?.id, galleryCompId } = $(pageItemContext)
+  return galleryCompId ?? $(itemOwners).document_data.get(removeHash(galleryId) ?? '')
+})
+
+/**
+ * Who comes by a picture's address has never seen its gallery, which may be far down. A slow phone follows that address,
+ * too, when somebody taps the gallery before the viewer is there.
+ */
+function bringIntoSight(site: ViewerSite): void {
+  const { document, innerHeight } = site.$read(windowObject) ?? {}
+  if (!document || !innerHeight) return
+  const galleryId = site.$read(shownBy) ?? ''
+  const gallery = document.getElementById(galleryId)
+  const place = scrollTargetOf(site.$read, galleryId)
+  const isAtTop = (document.getElementById('SITE_CONTAINER')?.getBoundingClientRect().top ?? 0) > -1
+  // A popup scrolls by itself.
+  if (!gallery || !place || place.element || !isAtTop || place.y < innerHeight) return
+  const link = gallery.querySelector(`[href*="${CSS.escape(site.$read(zoomedItem)?.id ?? '')}"]`)
+  const { y } = scrollTargetOf(site.$read, link?.closest('[id]')?.id ?? '') ?? place
+  site.$call('returnToPlace', y)
+}
 
 /** The text of the pictures' links. Galleries have it among their properties. */
 const linkText = callback(({ $read: $ }): string => {

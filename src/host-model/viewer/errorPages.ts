@@ -16,7 +16,10 @@ interface Site {
   homePageId: string
   /** The text is centered in this width. */
   siteWidth: number
+  isResponsive: boolean
 }
+/** The room above and below the text is a part of it. On responsive sites, nothing else keeps the footer away. */
+const ROOM = 120
 
 const textIdOf = (pageId: string): string => `${pageId}-data`
 
@@ -25,18 +28,20 @@ export function errorPageTexts(pageId: string, translate: TranslateLabel): Recor
   const say = (key: string, fallback: string): string => translate('ErrorPages', key, fallback)
   const [title, message] = texts[pageId]!
   const name = pageId.replaceAll('_', '')
-  const line = (tag: string, font: string, text: string) =>
-    `<${tag} class="${font}" style="text-align:center;line-height:1.8em">${text}</${tag}>`
+  const line = (tag: string, font: string, text: string, room = '') =>
+    `<${tag} class="${font}" style="text-align:center;line-height:1.8em${room}">${text}</${tag}>`
   const home = `<span style="text-decoration:underline">${say('Home', 'Go to the home page')}</span>`
   const link = `<a dataquery="#${HOME_LINK}">${home}</a>`
   const heading = say(`${name}_Title`, title)
   const text =
-    line('h1', 'font_2', heading) + line('p', 'font_8', say(`${name}_Text`, message)) + line('p', 'font_8', link)
+    line('h1', 'font_2', heading, `;padding-top:${ROOM}px`) +
+    line('p', 'font_8', say(`${name}_Text`, message)) +
+    line('p', 'font_8', link, `;padding-bottom:${ROOM}px`)
   return { [pageId]: { title: heading }, [textIdOf(pageId)]: { text } }
 }
 
 /** The document, in English. */
-export function errorPageDocument(pageId: string, { homePageId, siteWidth }: Site): PageDocument {
+export function errorPageDocument(pageId: string, { homePageId, siteWidth, isResponsive }: Site): PageDocument {
   const english = errorPageTexts(pageId, (_, __, text) => text)
   const [textId, textData, backgroundId] = [`${pageId}-text`, textIdOf(pageId), `${pageId}-background`]
   const background = { ref: `#${backgroundId}` }
@@ -49,7 +54,7 @@ export function errorPageDocument(pageId: string, { homePageId, siteWidth }: Sit
     componentType: 'wysiwyg.viewer.components.WRichText',
     skin,
     styleId: TEXT_STYLE,
-    layout: { x, y: 120, width, height: 260 },
+    layout: { x, y: 0, width, height: 500 },
     dataQuery: `#${textData}`,
   })
   return {
@@ -57,7 +62,8 @@ export function errorPageDocument(pageId: string, { homePageId, siteWidth }: Sit
       id: pageId,
       type: 'Page',
       componentType: 'mobile.core.components.Page',
-      skin: 'wysiwyg.viewer.skins.page.TransparentPageSkin',
+      // No style sheet of a responsive site knows this page, so there it must be as high as its text by itself.
+      skin: isResponsive ? 'skins.core.InlineSkin' : 'wysiwyg.viewer.skins.page.TransparentPageSkin',
       layout: { x: 0, y: 0, width: siteWidth, height: 500 },
       dataQuery: `#${pageId}`,
       components: [textAt((siteWidth - width) / 2, width)],

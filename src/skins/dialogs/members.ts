@@ -109,6 +109,9 @@ const names = [
 ]
 export const memberDialogSkins: SkinTable = Object.fromEntries(names.map(name => [dialogs + name, memberDialog]))
 
+/** Drawings of one colour. Where the owner has chosen none, theirs is almost black, and can't be seen on dark sites. */
+const plainDrawing = '%bar svg:is([data-type="shape"],:not([data-type]))'
+
 const menuSection = skin({
   parts: [el('div#bar')],
   params: {},
@@ -124,6 +127,7 @@ const menuSection = skin({
     '%bar ul': 'order:1;flex-basis:100%;',
     '%bar i': 'display:flex;flex:none;',
     '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;',
+    [plainDrawing]: 'fill:currentColor;',
   },
 })
 
@@ -133,6 +137,7 @@ export const loginBarSkins: SkinTable = {
     parts: [el('div#bar')],
     params: {
       txt: solidColor('color_15'),
+      fillcolor: solidColor(['txt']),
       over: solidColor('color_18'),
       fnt: font('font_8'),
       bgDrop: color('color_11'),
@@ -160,6 +165,7 @@ export const loginBarSkins: SkinTable = {
       '%bar li a,%bar li button': 'display:block;width:100%;padding:8px 18px;text-align:start;',
       '%bar i': 'display:flex;flex:none;',
       '%bar img,%bar svg': 'width:24px;height:24px;flex:none;border-radius:50%;object-fit:cover;',
+      [plainDrawing]: 'fill:[fillcolor];',
     },
   }),
 }

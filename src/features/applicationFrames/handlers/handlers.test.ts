@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { FunctionLibrary } from '../../../model-runtime'
+import type { ClientSpecMap } from '../../../page/records'
+import type { ViewerSite } from '../../../view-model/input/inputModel'
 import { testSite } from '../../../view-model/testSite'
 import { frameOf } from '../frame'
 import { noFrame } from '../noFrame'
@@ -159,6 +161,21 @@ test.each([
   const library = { showAuthenticationDialog } as FunctionLibrary
   expect(await ask('smRequestLogin', { mode: 'login', callOnCancel: true }, { library })).toEqual(expected)
   expect(showAuthenticationDialog.mock.calls[0]![0]).toMatchObject({ showLoginDialog: true, appId: 'seats' })
+})
+
+test.each([
+  ['has ended, the dialog opens', {}, { wasCancelled: true }],
+  ['lasts, he is logged in', { smtoken: 'ana' }, { authResponse: true, data: { name: 'Ana' } }],
+])('where the application knows no member, the server is asked: if his session %s', async (_, entry, expected) => {
+  const library = {
+    reloadClientSpecMap(this: ViewerSite, done: () => void) {
+      this.updateClientSpecMap({ 9: { type: 'sitemembers', applicationId: 9, ...entry } } as unknown as ClientSpecMap)
+      done()
+    },
+    getMemberDetails: (tell: (member: object) => void) => tell({ name: 'Ana' }),
+    showAuthenticationDialog: ({ cancelCallback }: { cancelCallback(): void }) => cancelCallback(),
+  } as unknown as FunctionLibrary
+  expect(await ask('smRequestLogin', { callOnCancel: true }, { library, isMember: true })).toEqual(expected)
 })
 
 test('what a visitor does in an application is told to the hosting service, and a failure to the application', async () => {

@@ -1,7 +1,10 @@
 // Applications ask who is signed in, and for the dialogs to sign in or out.
+import { readInstance } from '../../../helpers/visitor/instance'
 import type { ViewerSite } from '../../../view-model/input/inputModel'
 import { viewerModel } from '../../../view-model/input/inputModel'
+import { instanceOf } from '../../../view-model/site/applicationData'
 import { isLoggedIn } from '../../../view-model/site/members'
+import type { Frame } from '../frame'
 import type { AppHandlers } from '.'
 import { refusal } from './refusal'
 
@@ -21,10 +24,20 @@ const LONGEST_AFTER_LOGIN = 5_000
 const longAfterLogin = (site: ViewerSite): Promise<void> =>
   new Promise(resolve => {
     const end = site.$watch(isLoggedIn, () => {
+      if (!site.$read(isLoggedIn)) return
       end()
       setTimeout(resolve, LONGEST_AFTER_LOGIN)
     })
   })
+
+/**
+ * Whether the application's renewed instance names nobody, although the page knows a member: his session has ended, as
+ * while the device slept.
+ */
+function isSessionInDoubt(site: ViewerSite, { application }: Frame): boolean {
+  const record = readInstance(instanceOf(site.$read, application))
+  return site.$read(isLoggedIn) && record !== undefined && !(record['uid'] ?? record['sessionUId'])
+}
 
 export const members = {
   smCurrentMember: ({ site }) => detailsOf(site),
@@ -32,17 +45,23 @@ export const members = {
   async smRequestLogin({ site, frame, data }) {
     const { mode, language, callOnCancel, checkCommunityCheckbox } = data
     const details = async (): Promise<Login> => ({ authResponse: true, data: await detailsOf(site) })
-    if (site.$read(isLoggedIn)) return details()
+    const isInDoubt = isSessionInDoubt(site, frame)
+    if (site.$read(isLoggedIn) && !isInDoubt) return details()
     const answer = new Promise<Login>(resolve => {
-      site.$call('showAuthenticationDialog', {
-        compId: frame.id,
-        appId: frame.application?.appDefinitionId,
-        successCallback: () => resolve(details()),
-        cancelCallback: () => resolve({ wasCancelled: true }),
-        ...(mode !== undefined && { showLoginDialog: mode === 'login' }),
-        ...(checkCommunityCheckbox !== undefined && { checkCommunityCheckbox }),
-        ...(language && { language }),
-      })
+      const open = (): void => {
+        if (site.$read(isLoggedIn)) return resolve(details())
+        site.$call('showAuthenticationDialog', {
+          compId: frame.id,
+          appId: frame.application?.appDefinitionId,
+          successCallback: () => resolve(details()),
+          cancelCallback: () => resolve({ wasCancelled: true }),
+          ...(mode !== undefined && { showLoginDialog: mode === 'login' }),
+          ...(checkCommunityCheckbox !== undefined && { checkCommunityCheckbox }),
+          ...(language && { language }),
+        })
+      }
+      if (isInDoubt) site.$call('reloadClientSpecMap', open)
+      else open()
     })
     // For the member, the frame loads anew.
     frame.component.stayFor?.(Promise.race([answer, longAfterLogin(site)]))

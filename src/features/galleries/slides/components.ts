@@ -156,13 +156,35 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
     displayName: name,
     statics: { compType: widget(name), behaviors: moves },
     mixins: [slidesMixin, publicState],
+    propTypes: { showStart: keys.SlideShow.showStart },
+    members: {} as { pressed?: number | undefined },
     isStrip,
     getDefaultSkinName: () => skin,
     slideChanged() {
+      this.stayInSight()
       this.handleAction('stateChanged', { slideIndex: this.state.currentIndex })
     },
+    /** Notes how far below the top of the box the visitor has pressed something. */
+    notePress({ target }: MouseEvent) {
+      const { bottom } = (target as Element).getBoundingClientRect()
+      this.pressed = bottom - this.refs[''].getBoundingClientRect().top
+    },
+    /**
+     * The next step of a form, or its thanks, can be much shorter. Who has pressed a button at the end of a long one would
+     * only see what is below the box.
+     */
+    stayInSight() {
+      const { pressed = 0 } = this
+      this.pressed = undefined
+      const { top, height } = this.refs[''].getBoundingClientRect()
+      // He may have scrolled on since.
+      const isThere = top + pressed > 0 && top + pressed < window.innerHeight
+      // Where most of the box can be seen, he may leaf through it, and the next button must not move away from him.
+      if (top < -height / 4 && height < pressed && isThere) this.props.showStart()
+    },
     getSkinProperties() {
-      return this.slideParts()
+      const parts = this.slideParts()
+      return { ...parts, '': { ...parts[''], onClickCapture: this.notePress } }
     },
   })
 

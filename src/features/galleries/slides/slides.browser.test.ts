@@ -1,7 +1,7 @@
 // Checks the slide show and the state box of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, type Host, startHost } from '../../../../dev-host'
+import { button, exampleSite, type Host, type Part, siteOf, startHost } from '../../../../dev-host'
 import { openPage, phone, swipe } from '../../../../tests/browser'
 
 let host: Host
@@ -73,6 +73,41 @@ test('a box shows the state that its owner chose, then the one that site code as
   await page.click('#show-Fired')
   await expect.poll(state).toBe('state-Fired')
   await expect.poll(() => page.locator('#shelf-states').getByRole('heading').allInnerTexts()).toEqual(['Fired'])
+})
+
+test('after a long step of a form, the visitor sees the short one that follows', async () => {
+  const step = (id: string, height: number, next: string): Part => {
+    const box = [0, 0, 300, height] as const
+    const steers = { targetId: 'steps', name: 'moveToSlide', params: { slide: next } }
+    const go = { ...button('Next', undefined, [0, height - 50, 120, 44]), id: `after-${id}`, steers }
+    return { id, style: 'boxState', box, mobile: box, parts: [go] }
+  }
+  const steps = [step('long', 900, 'short'), step('short', 200, 'long')]
+  const box = [0, 100, 300, 900] as const
+  const properties = { type: 'StateBoxProperties', currentSlide: 'long', transition: 'NoTransition' }
+  const own = await startHost({
+    site: siteOf([{ id: 'steps', style: 'stateBox', box, mobile: box, properties, parts: steps }]),
+  })
+  onTestFinished(own.close)
+  const page = await openPage({ viewport: { width: 1000, height: 600 } })
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+  const top = () => page.locator('#steps').evaluate(steps => Math.round(steps.getBoundingClientRect().top))
+  await page.locator('#after-long').scrollIntoViewIfNeeded()
+  expect(await top()).toBeLessThan(-200)
+  await page.click('#after-long')
+  await expect.poll(top).toBe(0)
+  // The long one begins where the short one did.
+  await page.click('#after-short')
+  await expect.poll(shown(page, 'steps')).toBe('long')
+  expect(await top()).toBe(0)
+  // Who leafs on where most of it can be seen stays there.
+  await page.setViewportSize({ width: 1000, height: 900 })
+  await page.evaluate(() => scrollBy({ top: 40, behavior: 'instant' }))
+  await page.click('#after-long')
+  await expect.poll(shown(page, 'steps')).toBe('short')
+  await page.waitForTimeout(300)
+  expect(await top()).toBe(-40)
 })
 
 test('on responsive sites, long slides and states push what is below them', async () => {

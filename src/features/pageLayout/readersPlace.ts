@@ -22,7 +22,11 @@ export function placeHolder(document: Document): HoldPlace {
   document.addEventListener('scroll', noteScroll, { passive: true })
   document.addEventListener('scrollend', () => (rest = REST))
   // `animatedScrollTo` sends this. The browser itself tells of a glide only a frame later, and a jump would end it.
-  window.addEventListener('pageglide', noteScroll)
+  window.addEventListener('pageglide', event => {
+    noteScroll(event)
+    // Whom a link has led to another place has his answer.
+    clicked = -Infinity
+  })
   const noteClick = (): void => void (clicked = performance.now())
   for (const type of ['click', 'change']) window.addEventListener(type, noteClick, { capture: true, passive: true })
   const holdPressed = pressedHolder(window)

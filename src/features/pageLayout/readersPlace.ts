@@ -27,7 +27,11 @@ export function placeHolder(document: Document): HoldPlace {
     // Whom a link has led to another place has his answer.
     clicked = -Infinity
   })
-  const noteClick = (): void => void (clicked = performance.now())
+  // A popup was the answer to the click before, and a click in it doesn't change the page behind.
+  const noteClick = ({ target }: Event): void => {
+    const isInPopup = target instanceof Element && target.closest('[aria-modal]')
+    clicked = isInPopup ? -Infinity : performance.now()
+  }
   for (const type of ['click', 'change']) window.addEventListener(type, noteClick, { capture: true, passive: true })
   const holdPressed = pressedHolder(window)
   const keepPressed = (): void => {

@@ -364,9 +364,10 @@ describe.each([
 
   test('who has closed a popup stays where he was, whatever changes above it', async () => {
     const page = await visit('/workshop', device)
-    const top = () => page.evaluate(() => Math.round(document.getElementById('workshop-6')!.getBoundingClientRect().top))
+    const top = () =>
+      page.evaluate(() => Math.round(document.getElementById('workshop-6')!.getBoundingClientRect().top))
     await page.evaluate(by => scrollBy(0, by - 5), await top())
-    await page.getByText('See the next evenings').evaluate(button => button.click())
+    await page.getByText('See the next evenings').evaluate((button: HTMLElement) => button.click())
     await page.locator('#evenings').getByText('Close', { exact: true }).click()
     await expect.poll(() => page.locator('#evenings').count()).toBe(0)
     await page.waitForTimeout(400)

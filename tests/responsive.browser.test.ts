@@ -176,5 +176,49 @@ test('what the visitor presses stays in the window while the open answer above i
     await page.evaluate(() => document.getElementById('second')!.click())
     await page.locator('#answer').waitFor({ state: 'hidden' })
     await expect.poll(top).toBe(300)
+    // Where the answer closes slowly, the question goes up with it, and doesn't jump back and forth.
+    const tops = await page.evaluate(async () => {
+      const [answer, second] = ['answer', 'second'].map(id => document.getElementById(id)!)
+      answer!.style.display = ''
+      scrollBy({ top: second!.getBoundingClientRect().top - 300, behavior: 'instant' })
+      second!.click()
+      const tops: number[] = []
+      for (let height = 1500; height >= 0; height -= 100) {
+        answer!.style.setProperty('height', `${height}px`, 'important')
+        await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+        tops.push(Math.round(second!.getBoundingClientRect().top))
+      }
+      return tops
+    })
+    expect(tops).toEqual([...tops].sort((one, other) => other - one))
+    expect(tops.at(-1)).toBeGreaterThanOrEqual(0)
   }
+})
+
+test.each([
+  ['fixed', 'position: fixed; top: 0'],
+  ['scrolled', 'position: absolute; top: 400px'],
+])('the page behind a %s menu stays while an open part of that menu closes', async (_, place) => {
+  const site = siteOf([{ ...textPart(words('bodyM', 'Long'), [0, 0, 300, 60]), id: 'long' }])
+  const html = '<style>#homeinlineContent > #long { position: relative; height: 3000px }</style>'
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const end = await page.evaluate(async place => {
+    const menu = document.createElement('div')
+    menu.style.cssText = `${place}; height: 700px; overflow: auto; overflow-anchor: none`
+    menu.innerHTML = '<p style="height: 900px"></p><button>Pots</button><p style="height: 1500px"></p>'
+    document.body.append(menu)
+    scrollTo({ top: 500, behavior: 'instant' })
+    menu.scrollTop = 500
+    menu.querySelector('button')!.click()
+    menu.querySelector('p')!.style.display = 'none'
+    await new Promise(resolve => setTimeout(resolve, 200))
+    return scrollY
+  }, place)
+  expect(end).toBe(500)
 })

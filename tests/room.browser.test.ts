@@ -347,6 +347,36 @@ describe.each([
     await expect.poll(() => page.evaluate(() => scrollY)).toBe(0)
   })
 
+  test.each(['no-preference', 'reduce'] as const)(
+    'whom a link has led to a place stays there, whatever changes above it soon after (motion: %s)',
+    async reducedMotion => {
+      const page = await visit('/', { ...device, reducedMotion })
+      const top = () => page.evaluate(() => Math.round(document.getElementById('visit')!.getBoundingClientRect().top))
+      await page.getByText('Come and visit').click()
+      await expect.poll(async () => Math.abs(await top())).toBeLessThan(2)
+      await page.waitForTimeout(400)
+      const [before, scrolled] = [await top(), await page.evaluate(() => scrollY)]
+      await text('home-2')(page, false)
+      await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(scrolled + 20)
+      expect(await top()).toBe(before)
+    },
+  )
+
+  test('who has closed a popup stays where he was, whatever changes above it', async () => {
+    const page = await visit('/workshop', device)
+    const top = () =>
+      page.evaluate(() => Math.round(document.getElementById('workshop-6')!.getBoundingClientRect().top))
+    await page.evaluate(by => scrollBy(0, by - 5), await top())
+    await page.getByText('See the next evenings').evaluate((button: HTMLElement) => button.click())
+    await page.locator('#evenings').getByText('Close', { exact: true }).click()
+    await expect.poll(() => page.locator('#evenings').count()).toBe(0)
+    await page.waitForTimeout(400)
+    const [before, scrolled] = [await top(), await page.evaluate(() => scrollY)]
+    await text('workshop-4')(page, false)
+    await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(scrolled + 20)
+    expect(await top()).toBe(before)
+  })
+
   test('fonts that come late leave all where it belongs', async () => {
     const before = await placesOn(await visit('/workshop', device))
     hosts.example.delay(/fonts/, 1000)

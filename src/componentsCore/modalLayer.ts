@@ -64,14 +64,15 @@ export const modalLayerMixin = defineMixin({
  * it from beside. What the pointer is on, or was last, is known without a listener that waits for a layer on every page.
  */
 function ignoreSecondTap(layer: HTMLElement): void {
+  // Who hasn't pressed anything lately sees a layer that came by itself, and may close it at once.
+  const isAnswer = navigator.userActivation?.isActive ?? true
   const pressed = [...document.querySelectorAll(':hover')].at(-1)
-  if (!pressed || layer.contains(pressed)) return
+  if (!isAnswer || !pressed || layer.contains(pressed)) return
   const { left, top, right, bottom } = (pressed.closest(answering) ?? pressed).getBoundingClientRect()
   const check = (event: MouseEvent): void => {
-    const { clientX: x, clientY: y, target, detail } = event
+    const { clientX: x, clientY: y, target } = event
     const isNear = x > left - NEAR && x < right + NEAR && y > top - NEAR && y < bottom + NEAR
-    // Clicks by key have no detail.
-    if (detail && isNear && !(target as Element).closest(answering)) event.stopPropagation()
+    if (isNear && !(target as Element).closest(answering)) event.stopPropagation()
   }
   // Only the next click can be the second one.
   layer.addEventListener('click', check, { capture: true, once: true })

@@ -6,10 +6,11 @@ export const ANSWER = 3000
 
 /** Notes what is pressed. What it returns brings that back if it has left the window, and tells whether it did. */
 export function pressedHolder(window: Window): () => boolean {
-  let pressed: { element: Element; top: number; scrollY: number } | undefined
+  let pressed: { element: Element; top: number; highest: number; scrollY: number } | undefined
   const note = ({ target }: Event): void => {
     if (!(target instanceof Element)) return
-    pressed = { element: target, top: designedTop(target), scrollY: window.scrollY }
+    const { scrollY } = window
+    pressed = isOnPage(target) ? { element: target, top: designedTop(target), highest: 0, scrollY } : undefined
   }
   window.addEventListener('click', note, { capture: true, passive: true })
   return () => {
@@ -20,9 +21,11 @@ export function pressedHolder(window: Window): () => boolean {
     const way = window.scrollY - pressed.scrollY
     if (way > 0 || (way < 0 && !isAtEnd)) return false
     const top = designedTop(pressed.element)
-    if (top >= 0 || pressed.top < 0) return false
+    // What closes slowly takes it along. Then it stops near the window's edge, and doesn't jump back and forth.
+    if (top >= pressed.highest) pressed.top = top
+    if (top >= pressed.highest || pressed.top < 0) return false
     window.scrollBy({ top: top - pressed.top, behavior: 'instant' })
-    pressed.scrollY = window.scrollY
+    Object.assign(pressed, { highest: pressed.top, scrollY: window.scrollY })
     return true
   }
 }
@@ -41,6 +44,14 @@ export function holdPressed(window: Window): void {
     timer = window.setTimeout(() => sizes.disconnect(), ANSWER)
   }
   window.addEventListener('click', watch, { capture: true, passive: true })
+}
+
+/** Whether it moves with the page alone. In a menu, popup or list that scrolls by itself, the page behind must stay. */
+function isOnPage(element: Element): boolean {
+  const { body } = element.ownerDocument
+  for (let box: Element | null = element; box && box !== body; box = box.parentElement)
+    if (box.scrollTop || getComputedStyle(box).position === 'fixed') return false
+  return true
 }
 
 /**

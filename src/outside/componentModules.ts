@@ -14,7 +14,7 @@ import { ClassicBanner } from '../features/banner/classic'
 import { components as banners } from '../features/banner/late'
 import { CoBrandingBanner, FreemiumBanner } from '../features/banner/strips'
 import { components as fields } from '../features/fields/late'
-import { components as lists } from '../features/fields/lists'
+import { addPhoneCode, components as lists } from '../features/fields/lists'
 import { TextInput } from '../features/fields/TextInput'
 import { galleryAutoPlayMixin } from '../features/galleries/autoPlay'
 import { Displayer } from '../features/galleries/Displayer'
@@ -149,6 +149,8 @@ export function registerCommonComponents(): void {
   register([...fields, ...lists, ...galleries, ...scripts, ...rowsOf([Backdrop, InfoTip, Video, ZoomedImage])])
   registerZooms()
   skinsMap.addBatch(lateSkins)
+  // It comes with the lists, and nobody asks for those once they are registered.
+  addPhoneCode()
 }
 
 const [banner, banner2, coBrandingBanner] = [ClassicBanner, FreemiumBanner, CoBrandingBanner]

@@ -22,8 +22,16 @@ export function placeHolder(document: Document): HoldPlace {
   document.addEventListener('scroll', noteScroll, { passive: true })
   document.addEventListener('scrollend', () => (rest = REST))
   // `animatedScrollTo` sends this. The browser itself tells of a glide only a frame later, and a jump would end it.
-  window.addEventListener('pageglide', noteScroll)
-  const noteClick = (): void => void (clicked = performance.now())
+  window.addEventListener('pageglide', event => {
+    noteScroll(event)
+    // Whom a link has led to another place has his answer.
+    clicked = -Infinity
+  })
+  // A popup was the answer to the click before, and a click in it doesn't change the page behind.
+  const noteClick = ({ target }: Event): void => {
+    const isInPopup = target instanceof Element && target.closest('[aria-modal]')
+    clicked = isInPopup ? -Infinity : performance.now()
+  }
   for (const type of ['click', 'change']) window.addEventListener(type, noteClick, { capture: true, passive: true })
   const holdPressed = pressedHolder(window)
   const keepPressed = (): void => {

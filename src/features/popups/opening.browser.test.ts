@@ -58,6 +58,24 @@ async function hostWithLatePopup(): Promise<Host> {
   return host
 }
 
+test('a popup that came by itself closes with the first click beside it', async () => {
+  const host = await hostWithLatePopup()
+  const page = await openPage()
+  // Browsers take whatever else a test asks the page for something that the visitor did.
+  await page.addInitScript(() => {
+    const look = (): unknown =>
+      document.querySelector('[role=dialog] #ask') ? console.log('open') : setTimeout(look, 20)
+    look()
+  })
+  const opening = page.waitForEvent('console', message => message.text() === 'open')
+  await page.goto(host.address)
+  await page.mouse.move(60, 400)
+  await opening
+  await page.waitForTimeout(200)
+  await page.mouse.click(40, 420)
+  await page.locator('[role=dialog] #ask').waitFor({ state: 'detached', timeout: 5000 })
+})
+
 test('who is logging in goes on writing, and a popup that opens by itself waits until he has closed the dialog', async () => {
   const host = await hostWithLatePopup()
   const page = await openPage()

@@ -45,11 +45,11 @@ export function animatedScrollTo(
   const end = Math.max(0, Math.min(y, box.scrollHeight - (element ? box.clientHeight : window.innerHeight)))
   const isThere = (): boolean => Math.abs(end - box.scrollTop) < 1
   const isCalm = isAtOnce || this.$model.AccessibilityAspect.prefersReducedMotion
+  // Nothing may move the page now, not even to keep the reader's place.
+  if (!element && !isThere()) window.dispatchEvent(new Event('pageglide'))
   scroller.scrollTo({ ...(x !== undefined && { left: x }), top: y, behavior: isCalm ? 'instant' : 'smooth' })
   // Without a movement, the browser sends no event.
   if (isCalm || isThere()) return onComplete?.()
-  // Nothing may move the page now, not even to keep the reader's place.
-  if (!element) window.dispatchEvent(new Event('pageglide'))
 
   const arrive = () => {
     window.clearTimeout(timer)

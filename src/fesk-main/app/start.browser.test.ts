@@ -3,7 +3,7 @@ import type { BrowserContextOptions } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host/host'
 import { siteOf } from '../../../dev-host/site/example'
-import { openPage, takeConsole } from '../../../tests/browser'
+import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -32,6 +32,17 @@ test.each([
       '[window.APP_LOADED, hostInstance.missingConditions, feskInstance.$model.navigationInfos.primaryPage.pageId]',
     ),
   ).toEqual([true, [], 'pots'])
+  takeConsole()
+})
+
+test('a phone gets its own text sizes without prepared page documents', async () => {
+  const sizeOfTitle = async () => {
+    const page = await visit('/', phone)
+    return page.evaluate(() => getComputedStyle(document.querySelector('h1')!).fontSize)
+  }
+  const usual = await sizeOfTitle()
+  host.fail('/site-assets/')
+  expect(await sizeOfTitle()).toBe(usual)
   takeConsole()
 })
 

@@ -59,3 +59,18 @@ test('a picture stays while a sharper one is on its way, also when the late code
   await expect.poll(() => picture.evaluate(img => getComputedStyle(img).overflow)).toBe('hidden')
   expect(await variety()).toBeCloseTo(before, 0)
 })
+
+test('a font that a busy server has refused comes when it can', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  host.fail('/fonts/', 503)
+  await page.goto(host.address)
+  const states = () => page.evaluate(() => [...document.fonts].map(({ status }) => status))
+  // Texts that come later need the whole font.
+  await page.evaluate(() => document.fonts.load('16px "work sans"', 'Ж').catch(() => {}))
+  expect(await states()).toContain('error')
+  host.restore()
+  await expect.poll(states, { timeout: 10_000 }).not.toContain('error')
+  takeConsole()
+})

@@ -3,6 +3,7 @@
 import { effect } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { askForFailedFonts } from './failedFonts'
+import { pageColor } from './pageColor'
 
 /**
  * Browsers only draw what is inside a picture if its file is missing. It takes all the room there, and leaves none for
@@ -107,4 +108,4 @@ function begin(): void {
   document.addEventListener('visibilitychange', () => document.hidden || showOwnFailed())
 }
 
-export default part({ effects: [effect(begin, () => [])] })
+export default part({ effects: [effect(begin, () => []), pageColor] })

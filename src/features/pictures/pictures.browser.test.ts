@@ -74,3 +74,15 @@ test('a font that a busy server has refused comes when it can', async () => {
   await expect.poll(states, { timeout: 10_000 }).not.toContain('error')
   takeConsole()
 })
+
+test('where one scrolls faster than the browser paints, it shows the colour of the page, but not on paper', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const colorOf = (id: string) => page.evaluate(id => getComputedStyle(document.querySelector(id)!).backgroundColor, id)
+  await expect.poll(() => colorOf('html')).toBe(await colorOf('#SITE_BACKGROUNDcurrent'))
+  await page.emulateMedia({ media: 'print' })
+  expect(await colorOf('html')).toBe('rgba(0, 0, 0, 0)')
+})

@@ -21,10 +21,12 @@ function tags(table: Record<string, string>): Tags {
 }
 
 const textTags = tags({
-  'p h1 h2 h3 h4 h5 h6 div span br hr ul ol li dl dt dd pre center address plain-text text-line': '',
+  // The contents of a pasted text lead to its headings.
+  'h1 h2 h3 h4 h5 h6': 'id',
+  'p div span br hr ul ol li dl dt dd pre center address plain-text text-line': '',
   'b i u s em strong small big sub sup mark strike tt code kbd cite bdi bdo': '',
   'article aside section header footer nav figure figcaption caption summary': '',
-  a: 'href target rel title id data-anchor dataquery data-content data-no-physical-url data-type',
+  a: 'href target rel title id name data-anchor dataquery data-content data-no-physical-url data-type',
   'del ins': 'datetime',
   'col colgroup': 'align valign span width',
   'tbody thead tfoot tr td th': 'align valign width rowspan colspan',

@@ -20,6 +20,11 @@ test.each<[claim: string, markup: string, expected: string, options?: HtmlFilter
     '<a dataquery="#l1" href="tel:+1-555">x</a>',
     '<a dataquery="#l1" href="tel:+1-555">x</a>',
   ],
+  [
+    'the contents of a pasted text lead to its headings',
+    '<a href="#_Toc1">x</a><h2 id="_Toc1">x</h2><h2><a name="_Toc2"></a>y</h2>',
+    '<a href="#_Toc1">x</a><h2 id="_Toc1">x</h2><h2><a name="_Toc2"></a>y</h2>',
+  ],
   ['unknown tags are removed with everything inside', 'a<form>b<b>c</b></form><!-- d -->e<input>f', 'aef'],
   [
     'event handlers and script addresses are removed',

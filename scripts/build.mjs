@@ -267,6 +267,7 @@ const tooNew =
 /**
  * The oldest browsers that must show a live page: those of older phones and Windows, and a long-lived Firefox. For that
  * Safari, class fields are set in constructors, which `useDefineForClassFields` in tsconfig.json keeps short.
+ * Most others from 2020 on get a live page too, by `page/missingFunctions.ts`.
  */
 const oldBrowsers = {
   name: 'old-browsers',

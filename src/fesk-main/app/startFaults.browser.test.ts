@@ -80,6 +80,7 @@ const refusesStorage: Fault = page =>
 /** As in Safari 14, Chrome 91 and Firefox 91. */
 const isOfThePast: Fault = page =>
   page.addInitScript(() => {
+    Reflect.deleteProperty(window, 'structuredClone')
     for (const name of ['at', 'findLast', 'findLastIndex']) Reflect.deleteProperty(Array.prototype, name)
     Reflect.deleteProperty(Object, 'hasOwn')
   })
@@ -221,7 +222,10 @@ test.each<[string, Fault]>([
   ['the visitor refuses cookies and storage', refusesStorage],
   ['the page forbids plain markup', isStrict],
   ['the page waits to be shown', isHidden],
-  ['the browser is some years old', isOfThePast],
+  [
+    'the browser is some years old, and an empty record was left out',
+    all(isOfThePast, record('rendererModel.passwordProtectedPages', 'undefined')),
+  ],
 ])("the viewer adopts the server's markup when %s", async (_, fault) => {
   const page = await openPage()
   await fault(page)

@@ -16,5 +16,5 @@ export function addMissingFunctions(): void {
   list.findLast ??= function (this: unknown[], ...test: Parameters<typeof list.findLastIndex>) {
     return this[this.findLastIndex(...test)]
   }
-  for (const name in list) Object.defineProperty(list, name, { enumerable: false })
+  for (const name of Object.keys(list)) Object.defineProperty(list, name, { enumerable: false })
 }

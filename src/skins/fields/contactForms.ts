@@ -95,7 +95,8 @@ const first = extend(base, {
     // Its owner chooses this colour, too.
     '%send': button,
     '%notifications': `${base.css['%notifications']}[rd]`,
-    '%notifications:not(:empty)': 'padding:5px;background-color:#fff;',
+    // The labels' colour is a light one on dark sites.
+    '%notifications:not(:empty)': 'padding:5px;background-color:#fff;color:#222;',
     '%[data-stage="failed"] %notifications,%[data-stage="incomplete"] %notifications': 'color:#8B0000;',
   },
 })

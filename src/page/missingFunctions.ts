@@ -13,8 +13,8 @@ export function addMissingFunctions(): void {
       .map(Boolean)
       .lastIndexOf(true)
   }
-  list.findLast ??= function (this: unknown[], ...test: Parameters<typeof list.findLastIndex>) {
-    return this[this.findLastIndex(...test)]
+  list.findLast ??= function (...test: Parameters<typeof list.filter>) {
+    return this.filter(...test).at(-1)
   }
   for (const name of Object.keys(list)) Object.defineProperty(list, name, { enumerable: false })
 }

@@ -50,6 +50,17 @@ const journeys = {
     await run('history.back()')
     await until(`window.isSamePage && ${shows('used every day')}`)
   },
+  async 'begins a shorter page at its top, coming from the end of a long one'({ open, run, until }, address) {
+    await open(`${address}/shelf`)
+    await until(isLive)
+    await run('scrollTo({ top: document.body.scrollHeight, behavior: "instant" })')
+    await until('history.state.latestScrollY > 2000')
+    await run(`document.querySelector('#site-menu a[href$="/workshop"]').click()`)
+    // The browser may still move the page after it was drawn.
+    await until(`document.title.startsWith('Workshop') && !document.getElementById('shelf').clientHeight`)
+    const { scrollY } = await run('return { scrollY }')
+    if (scrollY) throw new Error(`It begins ${scrollY} pixels further down`)
+  },
   async 'comes back from another site, to the same place'({ open, run, until }, address) {
     await open(`${address}/workshop`)
     await until(isLive)

@@ -164,6 +164,7 @@ const firstFiles = bundle =>
   Object.values(bundle).filter(chunk => chunk.type === 'chunk' && (chunk.isEntry || chunk.name === 'viewer'))
 
 /** A second tool finds what the bundler's own leaves, about one byte in 140. The names stay as they are. */
+const shorter = { mangle: false, compress: { ecma: /** @type {const} */ (2020), passes: 3 } }
 const shortened = {
   name: 'shortened',
   generateBundle: {
@@ -171,9 +172,8 @@ const shortened = {
     async handler(_, bundle) {
       for (const chunk of firstFiles(bundle)) {
         const map = bundle[chunk.sourcemapFileName ?? '']
-        const options = { module: true, mangle: false, compress: { ecma: /** @type {const} */ (2020), passes: 3 } }
         const sourceMap = map && { content: map.source, includeSources: true }
-        const result = await minify(chunk.code, { ...options, sourceMap })
+        const result = await minify(chunk.code, { ...shorter, module: true, sourceMap })
         chunk.code = result.code
         if (map) map.source = result.map
       }
@@ -267,6 +267,7 @@ const tooNew =
 /**
  * The oldest browsers that must show a live page: those of older phones and Windows, and a long-lived Firefox. For that
  * Safari, class fields are set in constructors, which `useDefineForClassFields` in tsconfig.json keeps short.
+ * Most others from 2020 on get a live page too, by `page/missingFunctions.ts`.
  */
 const oldBrowsers = {
   name: 'old-browsers',
@@ -382,6 +383,7 @@ export async function buildViewer(folder, isFinal, mark) {
     })
     const [output] = [result].flat()
     if (!('output' in output)) throw new Error('The build watches files and gives no result.')
-    writeFileSync(join(folder, `${name}.js`), output.output[0].code)
+    const { code } = output.output[0]
+    writeFileSync(join(folder, `${name}.js`), isFinal ? (await minify(code, shorter)).code : code)
   }
 }

@@ -151,74 +151,35 @@ test('the next page lies over the one that is left, and nothing of that one stay
   expect(await page.evaluate(() => [...(window as any).distances])).toEqual([0])
 })
 
-test('what the visitor presses stays in the window while the open answer above it closes', async () => {
-  const names = ['first', 'answer', 'second', 'rest'] as const
-  const site = siteOf(names.map(id => ({ ...textPart(words('bodyM', id), [0, 0, 300, 60]), id })))
-  const html = `<style>#homeinlineContent > div { position: relative; height: 60px }
-    #homeinlineContent > #answer { height: 1500px } #homeinlineContent > :is(#first, #rest) { height: 3000px }</style>`
+test('whom site code leads to the start of a shorter next step arrives there, and no press moves the page', async () => {
+  const site = siteOf(['step', 'next', 'rest'].map(id => ({ ...textPart(words('bodyM', id), [0, 0, 300, 60]), id })))
+  const html = `<style>#homeinlineContent > div { position: relative; height: 3000px }
+    #homeinlineContent > #next { height: 60px }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
   const host = await startHost({ site, rendersPages: true })
   onTestFinished(host.close)
-  // Safari doesn't hold what is below a change, and other browsers only sometimes.
-  for (const anchoring of ['none', 'auto']) {
-    const page = await openPage(phone)
-    await page.goto(host.address)
-    await page.addStyleTag({ content: `html { overflow-anchor: ${anchoring} }` })
-    await page.waitForFunction('window.APP_LOADED')
-    const top = () => page.locator('#second').evaluate(it => Math.round(it.getBoundingClientRect().top))
-    await page.evaluate(by => scrollBy(0, by - 300), await top())
-    await page.evaluate(() => {
-      const [answer, second] = ['answer', 'second'].map(id => document.getElementById(id)!)
-      // The answer of site code comes a little later.
-      second!.addEventListener('click', () => setTimeout(() => (answer!.style.display = 'none'), 100))
-    })
-    await page.evaluate(() => document.getElementById('second')!.click())
-    await page.locator('#answer').waitFor({ state: 'hidden' })
-    await expect.poll(top).toBe(300)
-    // Where the answer closes slowly, the question goes up with it, and doesn't jump back and forth.
-    const tops = await page.evaluate(async () => {
-      const [answer, second] = ['answer', 'second'].map(id => document.getElementById(id)!)
-      answer!.style.display = ''
-      scrollBy({ top: second!.getBoundingClientRect().top - 300, behavior: 'instant' })
-      second!.click()
-      const tops: number[] = []
-      for (let height = 1500; height >= 0; height -= 100) {
-        answer!.style.setProperty('height', `${height}px`, 'important')
-        await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
-        tops.push(Math.round(second!.getBoundingClientRect().top))
-      }
-      return tops
-    })
-    expect(tops).toEqual([...tops].sort((one, other) => other - one))
-    expect(tops.at(-1)).toBeGreaterThanOrEqual(0)
-  }
-})
-
-test.each([
-  ['fixed', 'position: fixed; top: 0'],
-  ['scrolled', 'position: absolute; top: 400px'],
-])('the page behind a %s menu stays while an open part of that menu closes', async (_, place) => {
-  const site = siteOf([{ ...textPart(words('bodyM', 'Long'), [0, 0, 300, 60]), id: 'long' }])
-  const html = '<style>#homeinlineContent > #long { position: relative; height: 3000px }</style>'
-  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
-  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
-  const page = await openPage()
+  const page = await openPage(phone)
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  const end = await page.evaluate(async place => {
-    const menu = document.createElement('div')
-    menu.style.cssText = `${place}; height: 700px; overflow: auto; overflow-anchor: none`
-    menu.innerHTML = '<p style="height: 900px"></p><button>Pots</button><p style="height: 1500px"></p>'
-    document.body.append(menu)
-    scrollTo({ top: 500, behavior: 'instant' })
-    menu.scrollTop = 500
-    menu.querySelector('button')!.click()
-    menu.querySelector('p')!.style.display = 'none'
-    await new Promise(resolve => setTimeout(resolve, 200))
-    return scrollY
-  }, place)
-  expect(end).toBe(500)
+  const [before, after] = await page.evaluate(async () => {
+    const [step, next] = ['step', 'next'].map(id => document.getElementById(id)!)
+    scrollTo({ top: 2500, behavior: 'instant' })
+    const entry = document.createElement('button')
+    entry.style.cssText = 'position: absolute; top: 2600px'
+    document.body.append(entry)
+    entry.click()
+    // Many lists of owners hide like this.
+    entry.style.top = '-9999px'
+    step!.style.setProperty('height', '2990px', 'important')
+    await new Promise(resolve => setTimeout(resolve, 300))
+    const before = scrollY
+    next!.click()
+    step!.style.setProperty('height', '1900px', 'important')
+    feskInstance.$call('animatedScrollTo', { y: 1000 })
+    await new Promise(resolve => setTimeout(resolve, 1500))
+    return [before, scrollY]
+  })
+  expect(Math.abs(before! - 2500)).toBeLessThanOrEqual(10)
+  expect(after).toBe(1000)
 })

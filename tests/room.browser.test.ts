@@ -313,6 +313,7 @@ describe.each([
   test.each([
     ['is scrolled away in its own box', (box: HTMLElement): unknown => (box.scrollTop = 300)],
     ['slides out of the window', ({ style }: HTMLElement): unknown => (style.transform = 'translateY(-900px)')],
+    ['hides far above the page', ({ style }: HTMLElement): unknown => (style.top = '-9999px')],
   ])('the page stays where what the visitor has pressed %s', async (_, leave) => {
     const page = await visit('/', device)
     await page.evaluate(() => scrollTo({ top: 1000, behavior: 'instant' }))

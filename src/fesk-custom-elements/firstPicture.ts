@@ -23,9 +23,13 @@ function askForBackground(tag: string): void {
   // The page will have a scroll bar, which takes some of the width.
   root.style.overflowY = 'scroll'
   root.append(place)
-  address = backgroundIn(place.firstElementChild as HTMLElement, surroundings)?.address
-  place.remove()
-  root.removeAttribute('style')
+  try {
+    address = backgroundIn(place.firstElementChild as HTMLElement, surroundings)?.address
+  } finally {
+    // With this style, phones couldn't scroll the page.
+    place.remove()
+    root.removeAttribute('style')
+  }
   if (address) Object.assign(new Image(), { fetchPriority: 'high', src: address, onerror: forget })
 }
 /** A busy server has refused the picture. Without it, the element asks anew. */

@@ -31,7 +31,7 @@ import * as fonts from '../helpers/look/fonts'
 import { base64Sha256 } from '../helpers/look/styleId'
 import { themeColorsCss } from '../helpers/look/themeCss'
 import { getCSSMask } from '../helpers/markup/cssMask'
-import { filterHtml, type HtmlFilterOptions } from '../helpers/markup/html'
+import { filterHeadHtml, type HeadFilterOptions } from '../helpers/markup/headHtml'
 import * as svg from '../helpers/markup/svg'
 import { getFilter, getProperties, isFilterExists } from '../helpers/markup/svgFilters'
 import { getMask } from '../helpers/markup/svgMask'
@@ -68,8 +68,8 @@ import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
 import { createSvgFetchRequest, SVG_ROOT, svgStringToStoreData } from './svgRequests'
 
 /** Always returns a text, because external packages also pass other values. */
-const filterHtmlString = (markup: unknown, options?: HtmlFilterOptions): string =>
-  filterHtml(String(markup ?? ''), options)
+const filterHtmlString = (markup: unknown, options?: HeadFilterOptions): string =>
+  filterHeadHtml(String(markup ?? ''), options)
 
 type Place = Pick<ParsedUrl, 'protocol' | 'host' | 'query'>
 const isGiven = (value: unknown): boolean => value !== undefined

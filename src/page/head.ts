@@ -2,8 +2,9 @@
 import { attempt } from './attempt'
 import { startConsent } from './consentPolicyManager'
 import { keepEvents, requestDynamicModel } from './earlyScripts'
+import { addMissingFunctions } from './missingFunctions'
 import { startSession } from './session'
 
-for (const script of [keepEvents, startConsent, startSession, requestDynamicModel]) {
+for (const script of [addMissingFunctions, keepEvents, startConsent, startSession, requestDynamicModel]) {
   attempt(() => script(window), console.error)
 }

@@ -245,3 +245,17 @@ test.each(['contactform.VerticalForm', 'contactform.FullWidthButtonSkin'])(
     expect(Math.abs((await heightOf('#letter')) - (await heightOf('#letterwrapper')))).toBeLessThan(4)
   },
 )
+
+test('the button can be read on a light accent colour', async () => {
+  const box = [0, 0, 400, 400] as const
+  const data = { type: 'ContactForm' }
+  const site = siteOf([{ id: 'letter', style: 'contactForm', box, mobile: undefined, data }])
+  const theme = site.pages['masterPage']!.data['theme_data']!['THEME_DATA'] as unknown as { color: string[] }
+  Object.assign(theme.color, { 18: '#FFE08A' })
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  const button = page.getByRole('button', { name: 'Send' })
+  expect(await button.evaluate(one => getComputedStyle(one).color)).toBe('lab(0 0 0)')
+})

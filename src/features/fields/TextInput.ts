@@ -14,6 +14,7 @@ import {
   validatableMixin,
 } from '../../componentsCore'
 import { actionEvent } from '../../componentsCore/rootProps'
+import { parseColor } from '../../helpers/look/colors'
 
 const SMALLEST_ON_PHONES = 13
 /** Site code answers each letter, on a busy device so many milliseconds later. */
@@ -36,6 +37,13 @@ function caretKeeper(input: Element | undefined): () => void {
     const at = Math.max(0, field.value.length - behind)
     field.setSelectionRange(at, at)
   }
+}
+
+/** Fields with a sign of the browser for its calendar or clock. It is black, and only light in dark fields. */
+const hasPicker = /^(?:date|time|month|week)/
+function showPickerSign(input: HTMLInputElement): void {
+  const { red = 0, green = 0, blue = 0 } = parseColor(getComputedStyle(input).color) ?? {}
+  if (red + green + blue > 384) input.style.colorScheme = 'dark'
 }
 
 export const TextInput = defineComponent({
@@ -73,6 +81,7 @@ export const TextInput = defineComponent({
   },
   componentDidMount() {
     const { value } = this.state
+    if (hasPicker.test(this.refs.input?.type)) showPickerSign(this.refs.input)
     if (value === (this.props.compData?.value ?? '')) return
     this.updateData({ value })
     // The visitor is still typing.

@@ -1,4 +1,6 @@
-import { expect, inject, test } from 'vitest'
+import { expect, inject, onTestFinished, test } from 'vitest'
+import { siteOf, startHost } from '../../../dev-host'
+import { field } from '../../../dev-host/site/parts'
 import { openPage } from '../../../tests/browser'
 
 async function show(kind: string, props: object, markup?: string) {
@@ -130,4 +132,21 @@ test.each(['TextInput', 'ComboBoxInput'])('%s: site code that empties a form fin
   await input.focus()
   await input.blur()
   await expect.poll(fault).toEqual(['true', expect.any(String)])
+})
+
+test('in a dark field for dates, the sign of the browser’s calendar is light', async () => {
+  const box = [0, 0, 300, 80] as const
+  const site = siteOf([{ id: 'day', ...field('Day', '', box, box, { textType: 'date' }) }])
+  const theme = site.pages['masterPage']!.data['theme_data']!['THEME_DATA'] as unknown as { color: string[] }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  const scheme = async () => {
+    await page.goto(host.address)
+    await page.waitForFunction('window.APP_LOADED')
+    return page.locator('#day input').evaluate(input => getComputedStyle(input).colorScheme)
+  }
+  expect(await scheme()).toBe('normal')
+  Object.assign(theme.color, { 1: '#111111', 15: '#EEEEEE' })
+  expect(await scheme()).toBe('dark')
 })

@@ -154,6 +154,59 @@ test('a film that broke off goes on from where it was', async () => {
   expect((await film()).time).toBeGreaterThanOrEqual(time)
 })
 
+test('one film or sound is heard at a time, and a sound ends with its slide', async () => {
+  const film = (id: string, x: number): Part => {
+    const back = moving(background('ink', 'kiln.jpg'), 'kiln', 6)
+    Object.assign(back['mediaRef'] as object, { hasAudio: true, autoplay: false })
+    return player(id, back, [x, 360, 300, 200], [20, 360, 280, 187])
+  }
+  const sound: Part = {
+    id: 'sound',
+    style: 'sound',
+    box: [20, 20, 400, 76],
+    mobile: [0, 20, 280, 76],
+    data: { type: 'AudioPlayer', uri: 'fire.wav' },
+    properties: { type: 'AudioPlayerProperties', loop: true },
+  }
+  const slide = (id: string, parts: Part[]): Part => ({
+    id,
+    style: 'slide',
+    box: [0, 0, 640, 300],
+    mobile: [0, 0, 280, 260],
+    design: { type: 'MediaContainerDesignData', background: background('deep') },
+    parts,
+  })
+  const slides: Part = {
+    id: 'slides',
+    style: 'slides',
+    box: [0, 40, 640, 300],
+    mobile: [20, 40, 280, 260],
+    properties: { type: 'BoxSlideShowProperties', autoPlay: false, transition: 'NoTransition' },
+    parts: [slide('one', [sound]), slide('two', [])],
+  }
+  const { address, close } = await startHost({ site: siteOf([slides, film('left', 0), film('right', 320)]) })
+  onTestFinished(close)
+  const page = await openPage()
+  await page.goto(address)
+  await page.waitForFunction('window.APP_LOADED')
+  const heard = () =>
+    page.evaluate(() => [
+      ...[...document.querySelectorAll<HTMLVideoElement>('#left video, #right video')].map(film => !film.paused),
+      document.getElementById('sound')!.dataset['state'] === 'playing',
+    ])
+  const start = (id: string) => page.click(`#${id}`, { position: { x: 40, y: 40 } })
+  await page.click('#soundplay')
+  await expect.poll(heard).toEqual([false, false, true])
+  await start('left')
+  await expect.poll(heard).toEqual([true, false, false])
+  await start('right')
+  await expect.poll(heard).toEqual([false, true, false])
+  await page.click('#soundplay')
+  await expect.poll(heard).toEqual([false, false, true])
+  await page.click('#slidesnextButton')
+  await expect.poll(heard).toEqual([false, false, false])
+})
+
 test('who pauses a video that still loads isn’t surprised by it', async () => {
   const page = await openPage()
   let arrive = (): void => {}

@@ -1,8 +1,9 @@
 // Keeps what the visitor reads at its place in the window, while something above it changes: a list that site code
 // fills, a headline that a script rotates, or a translation. Browsers don't do this for components that the layout moves.
 import type { MeasureMap } from '../../layout/measures'
-import { ANSWER, pressedHolder } from '../../layout/pressedPlace'
 
+/** For so many milliseconds after a click, what changes is the answer to it, such as a longer text after "Read more". */
+const ANSWER = 3000
 /** Milliseconds without an event after which nobody scrolls. */
 const REST = 200
 /** The same before the browser says that the scrolling has ended: slow phones pause between two events. */
@@ -27,16 +28,14 @@ export function placeHolder(document: Document): HoldPlace {
     // Whom a link has led to another place has his answer.
     clicked = -Infinity
   })
-  // A popup was the answer to the click before, and a click in it doesn't change the page behind.
+  let pressed: HTMLElement | null
   const noteClick = ({ target }: Event): void => {
-    const isInPopup = target instanceof Element && target.closest('[aria-modal]')
-    clicked = isInPopup ? -Infinity : performance.now()
+    // Drawings have no offsets.
+    pressed = target instanceof Element ? target.closest<HTMLElement>(':not(svg, svg *)') : null
+    // A popup was the answer to the click before, and a click in it doesn't change the page behind.
+    clicked = pressed?.closest('[aria-modal]') ? -Infinity : performance.now()
   }
   for (const type of ['click', 'change']) window.addEventListener(type, noteClick, { capture: true, passive: true })
-  const holdPressed = pressedHolder(window)
-  const keepPressed = (): void => {
-    if (holdPressed()) own = window.scrollY
-  }
   for (const type of ['wheel', 'pointerdown', 'keydown', 'popstate'])
     window.addEventListener(type, () => (hasActed = type !== 'popstate'), { capture: true, passive: true })
   return ({ absoluteTop, height }) => {
@@ -66,7 +65,11 @@ export function placeHolder(document: Document): HoldPlace {
     if (field) note(field)
     if (seen.size) return stay
     // Who doesn't scroll waits longer for the answer to his click.
-    if (clicked > scrolled || performance.now() - clicked < ANSWER) return keepPressed
+    if (clicked > scrolled || performance.now() - clicked < ANSWER) {
+      // Where only one answer of a list is open, a long one that closes above would take the pressed question away.
+      if (pressed) note(pressed)
+      return () => void (pressed && pressed.getBoundingClientRect().top < 0 && stay())
+    }
     const drawn: HTMLElement[] = []
     const cut: HTMLElement[] = []
     for (const [id, before] of Object.entries(absoluteTop)) {

@@ -1,6 +1,9 @@
-// Asks again for pictures that could not be loaded, and shows their text where they stay away. Also prints backgrounds.
+// Asks again for pictures and fonts that could not be loaded, and shows the text of pictures that stay away. Also prints
+// backgrounds.
 import { effect } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
+import { askForFailedFonts } from './failedFonts'
+import { pageColor } from './pageColor'
 
 /**
  * Browsers only draw what is inside a picture if its file is missing. It takes all the room there, and leaves none for
@@ -86,6 +89,7 @@ function begin(): void {
   const sheet = document.createElement('style')
   sheet.textContent = missingPictures + printedBackgrounds + printedPhotos
   document.head.append(sheet)
+  askForFailedFonts()
   addEventListener('online', () => {
     showFailed(document.images)
     showBackgrounds()
@@ -104,4 +108,4 @@ function begin(): void {
   document.addEventListener('visibilitychange', () => document.hidden || showOwnFailed())
 }
 
-export default part({ effects: [effect(begin, () => [])] })
+export default part({ effects: [effect(begin, () => []), pageColor] })

@@ -59,3 +59,30 @@ test('a picture stays while a sharper one is on its way, also when the late code
   await expect.poll(() => picture.evaluate(img => getComputedStyle(img).overflow)).toBe('hidden')
   expect(await variety()).toBeCloseTo(before, 0)
 })
+
+test('a font that a busy server has refused comes when it can', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  host.fail('/fonts/', 503)
+  await page.goto(host.address)
+  const states = () => page.evaluate(() => [...document.fonts].map(({ status }) => status))
+  // Texts that come later need the whole font.
+  await page.evaluate(() => document.fonts.load('16px "work sans"', 'Ж').catch(() => {}))
+  expect(await states()).toContain('error')
+  host.restore()
+  await expect.poll(states, { timeout: 10_000 }).not.toContain('error')
+  takeConsole()
+})
+
+test('where one scrolls faster than the browser paints, it shows the colour of the page, but not on paper', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const colorOf = (id: string) => page.evaluate(id => getComputedStyle(document.querySelector(id)!).backgroundColor, id)
+  await expect.poll(() => colorOf('html')).toBe(await colorOf('#SITE_BACKGROUNDcurrent'))
+  await page.emulateMedia({ media: 'print' })
+  expect(await colorOf('html')).toBe('rgba(0, 0, 0, 0)')
+})

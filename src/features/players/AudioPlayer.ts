@@ -76,6 +76,7 @@ const soundPlayer = defineMixin({
     const { sound } = this
     this.sound = undefined
     sound?.pause()
+    sound?.remove()
     sound?.removeAttribute('src')
     sound?.load()
   },
@@ -89,6 +90,8 @@ const soundPlayer = defineMixin({
     const url = isExternalUrl(uri) ? safeFrameAddress(uri) : uri && address(staticAudioUrl, uri.split('/'))
     const sound = url && createSound({ id, url, volume: compProp?.volume, loop: Boolean(compProp?.loop) })
     if (!sound) return undefined
+    // A slide show finds it there, and ends it with its slide.
+    this.getRootRef()?.append(sound)
     const tell = (): void => {
       if (sound === this.sound)
         this.setState({ time: sound.currentTime, duration: Number.isFinite(sound.duration) ? sound.duration : 0 })

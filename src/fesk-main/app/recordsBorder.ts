@@ -47,8 +47,10 @@ export function checkRecords(window: Window): void {
 function complete(record: Record<string, unknown>, form: Form, broken: string[]): void {
   for (const [name, part] of Object.entries(form)) {
     const given = record[name]
-    const isSound = Array.isArray(part) ? Array.isArray(given) : isRecord(given)
-    if (!isSound) record[name] = structuredClone(part)
+    const isList = Array.isArray(part)
+    const isSound = isList ? Array.isArray(given) : isRecord(given)
+    // What belongs into it is added below.
+    if (!isSound) record[name] = isList ? [] : {}
     if (!isSound && given !== undefined) broken.push(name)
     if (listsOfRecords.includes(name)) dropInvalid(record, name, broken)
     if (isRecord(part)) complete(record[name] as Record<string, unknown>, part, broken)

@@ -77,6 +77,13 @@ const refusesStorage: Fault = page =>
     Object.defineProperty(document, 'cookie', { get: refuse, set: refuse })
     for (const name of ['localStorage', 'sessionStorage']) Object.defineProperty(window, name, { get: refuse })
   })
+/** As in Safari 14, Chrome 91 and Firefox 91. */
+const isOfThePast: Fault = page =>
+  page.addInitScript(() => {
+    Reflect.deleteProperty(window, 'structuredClone')
+    for (const name of ['at', 'findLast', 'findLastIndex']) Reflect.deleteProperty(Array.prototype, name)
+    Reflect.deleteProperty(Object, 'hasOwn')
+  })
 const all =
   (...faults: Fault[]): Fault =>
   async page => {
@@ -215,6 +222,10 @@ test.each<[string, Fault]>([
   ['the visitor refuses cookies and storage', refusesStorage],
   ['the page forbids plain markup', isStrict],
   ['the page waits to be shown', isHidden],
+  [
+    'the browser is some years old, and an empty record was left out',
+    all(isOfThePast, record('rendererModel.passwordProtectedPages', 'undefined')),
+  ],
 ])("the viewer adopts the server's markup when %s", async (_, fault) => {
   const page = await openPage()
   await fault(page)
@@ -280,6 +291,17 @@ test.each<[string, Fault]>([
   await fault(page)
   await page.goto(drawing.address, { waitUntil: 'commit' })
   await whatTheServerDrew(page)
+  takeConsole()
+})
+
+test('phones scroll the page when their browser is too old for any of its scripts', async () => {
+  const page = await openPage(phone)
+  await all(isOfThePast, fails(main), changes(itself, '<script>(function', '<script>too new (function'))(page)
+  await page.goto(drawing.address)
+  // They don't know "clip", which the page prefers.
+  await page.addStyleTag({ content: 'body {overflow-x: hidden !important}' })
+  await page.evaluate('scrollTo(0, 500)')
+  expect(await page.evaluate('scrollY')).toBe(500)
   takeConsole()
 })
 

@@ -7,24 +7,26 @@ import { trustedMarkup } from './trustedMarkup'
 
 export interface HtmlFilterOptions {
   allowIframes?: boolean
-  allowHeadTags?: boolean
-  allowOneSelfClosingMetaTag?: boolean
+  /** For other places than the page: what may stay there, too, and what becomes of all else. */
+  others?: { readonly tags: Tags; replace(element: HTMLElement): void }
 }
 
 /** The attributes that every tag may have. */
 const everywhere = ['style', 'class', 'dir', 'quv-comp']
 /** For each allowed tag, its other attributes. */
 type Tags = Readonly<Record<string, readonly string[]>>
-function tags(table: Record<string, string>): Tags {
+export function tags(table: Record<string, string>): Tags {
   const rows = Object.entries(table).map(([names, attributes]) => [names.split(' '), attributes.split(' ')] as const)
   return Object.fromEntries(rows.flatMap(([names, attributes]) => names.map(name => [name, attributes])))
 }
 
 const textTags = tags({
-  'p h1 h2 h3 h4 h5 h6 div span br hr ul ol li dl dt dd pre center address plain-text text-line': '',
+  // The contents of a pasted text lead to its headings.
+  'h1 h2 h3 h4 h5 h6': 'id',
+  'p div span br hr ul ol li dl dt dd pre center address plain-text text-line': '',
   'b i u s em strong small big sub sup mark strike tt code kbd cite bdi bdo': '',
   'article aside section header footer nav figure figcaption caption summary': '',
-  a: 'href target rel title id data-anchor dataquery data-content data-no-physical-url data-type',
+  a: 'href target rel title id name data-anchor dataquery data-content data-no-physical-url data-type',
   'del ins': 'datetime',
   'col colgroup': 'align valign span width',
   'tbody thead tfoot tr td th': 'align valign width rowspan colspan',
@@ -38,10 +40,6 @@ const textTags = tags({
   table: 'width border align valign',
 })
 const frameTags = tags({ iframe: 'src name width height frameborder marginheight marginwidth scrolling longdesc' })
-const headTags = tags({
-  meta: 'content property scheme name charset id http-equiv accesskey lang title',
-  link: 'rel href',
-})
 /** The beginnings of allowed CSS properties: "font" also allows "font-size" and so on. */
 const styleFamilies = /^(?:background|border|box|break|color|display|font|list|margin|padding|text|word)(?:-|$)/i
 const sizes = /^(?:(?:min-|max-)?(?:width|height)|line-height|letter-spacing)$/i
@@ -82,21 +80,17 @@ export function filterHtml(
   steps: readonly FilterStep[] = [],
   change?: TagChange,
 ): string {
-  const { allowIframes, allowHeadTags, allowOneSelfClosingMetaTag } = options
-  if (!steps.length && !allowIframes && !allowHeadTags) {
+  const { allowIframes, others } = options
+  if (!steps.length && !allowIframes && !others) {
     const known = change ? change.byTags(markup) : isCleanAlready(markup) && markup
     if (typeof known === 'string') return known
   }
   const template = document.createElement('template')
   template.innerHTML = trustedMarkup(markup)
-  clean(
-    template.content,
-    { ...textTags, ...(allowIframes && frameTags), ...(allowHeadTags && headTags) },
-    Boolean(allowHeadTags),
-  )
+  clean(template.content, { ...textTags, ...(allowIframes && frameTags), ...others?.tags }, others?.replace)
   for (const step of steps) step(template.content)
   if (change) template.content.querySelectorAll<HTMLElement>('*').forEach(change.apply)
-  return allowOneSelfClosingMetaTag ? firstMetaOnly(template.innerHTML) : template.innerHTML
+  return template.innerHTML
 }
 
 /**
@@ -119,16 +113,18 @@ export function isCleanTag(tag: string): boolean {
   return isClean
 }
 
-/** Removes elements that aren't allowed, with their content. In markup for the head their content stays, as text. */
-function clean(content: DocumentFragment, allowed: Tags, isHead: boolean): void {
+/** Removes elements that aren't allowed, with their content. */
+function clean(
+  content: DocumentFragment,
+  allowed: Tags,
+  replace = (element: HTMLElement): void => element.remove(),
+): void {
   const nodes = document.createNodeIterator(content, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_COMMENT)
   for (let node = nodes.nextNode(); node; node = nodes.nextNode()) {
     const element = node as HTMLElement
     const attributes = element instanceof HTMLElement ? own(allowed, element.localName) : undefined
     if (attributes) cleanAttributes(element, attributes)
-    else if (isHead && isFacts(element)) cleanFacts(element)
-    else if (isHead) element.replaceWith(...element.childNodes)
-    else element.remove()
+    else replace(element)
   }
 }
 
@@ -149,14 +145,3 @@ function cleanAttributes(element: HTMLElement, allowed: readonly string[]): void
 }
 const withoutOpener = (rel: string | null): string =>
   [...(rel ?? '').split(/\s+/).filter(word => word && !/^(?:no)?opener$/i.test(word)), 'noopener'].join(' ')
-
-/** Whether an element is a script with structured data for search engines. The browser doesn't run those. */
-const isFacts = (element: Element): boolean =>
-  element instanceof HTMLScriptElement && element.getAttribute('type') === 'application/ld+json'
-function cleanFacts(script: Element): void {
-  for (const { name } of [...script.attributes]) if (name !== 'type') script.removeAttribute(name)
-  // "<" could begin or end a script inside the script. In JSON the escaped form means the same.
-  script.textContent = script.textContent!.replaceAll('<', '\\u003c')
-}
-
-const firstMetaOnly = (markup: string): string => markup.replace(/(<meta(?:[^">]|"[^"]*")*)>.*/, '$1 />')

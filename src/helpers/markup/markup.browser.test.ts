@@ -1,7 +1,7 @@
 // Checks in a browser how markup and SVG drawings are cleaned.
 import { expect, test } from 'vitest'
 import { inPage } from '../../../tests/browser'
-import type { HtmlFilterOptions } from './html'
+import type { HeadFilterOptions } from './headHtml'
 import { getFilter } from './svgFilters'
 import { getMask } from './svgMask'
 import { getShadow } from './svgShadow'
@@ -9,7 +9,7 @@ import { getShadow } from './svgShadow'
 const page = inPage<typeof import('./markup.testPage')>('src/helpers/markup/markup.testPage.ts')
 
 const facts = '<script type="application/ld+json">{"a":1}</script>'
-test.each<[claim: string, markup: string, expected: string, options?: HtmlFilterOptions]>([
+test.each<[claim: string, markup: string, expected: string, options?: HeadFilterOptions]>([
   [
     'text keeps its classes and sizes',
     '<p class="font_8" style="font-size:17px;behavior:x">1 &lt; 2</p>',
@@ -19,6 +19,11 @@ test.each<[claim: string, markup: string, expected: string, options?: HtmlFilter
     'links keep the attributes that navigation needs',
     '<a dataquery="#l1" href="tel:+1-555">x</a>',
     '<a dataquery="#l1" href="tel:+1-555">x</a>',
+  ],
+  [
+    'the contents of a pasted text lead to its headings',
+    '<a href="#_Toc1">x</a><h2 id="_Toc1">x</h2><h2><a name="_Toc2"></a>y</h2>',
+    '<a href="#_Toc1">x</a><h2 id="_Toc1">x</h2><h2><a name="_Toc2"></a>y</h2>',
   ],
   ['unknown tags are removed with everything inside', 'a<form>b<b>c</b></form><!-- d -->e<input>f', 'aef'],
   [

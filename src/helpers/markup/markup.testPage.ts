@@ -1,6 +1,7 @@
 // Shows filtered texts and cleaned drawings in a page, and reports what the browser makes of them.
 import { getColor } from '../look/colors'
-import { filterHtml, type HtmlFilterOptions } from './html'
+import { filterHeadHtml, type HeadFilterOptions } from './headHtml'
+import { filterHtml } from './html'
 import { purifySvg, svgStringToStoreData } from './readShape'
 import { tagChange } from './tagChange'
 
@@ -8,7 +9,7 @@ export const clean = purifySvg
 export const cleanUpload = (markup: string) => purifySvg(markup, 'ugc')
 export const read = svgStringToStoreData
 export const colors = (texts: string[]) => texts.map(text => getColor([], text))
-export const filter = (markup: string, options?: HtmlFilterOptions) => filterHtml(markup, options)
+export const filter = (markup: string, options?: HeadFilterOptions) => filterHeadHtml(markup, options)
 
 /** The same change of each element: with what is remembered of its tag, and on the parsed text. */
 export function changed(markup: string): [remembered: string, parsed: string] {
@@ -20,11 +21,11 @@ export function changed(markup: string): [remembered: string, parsed: string] {
 }
 
 /** Shows each text in the page, and returns those that ran a script. */
-export async function hostileTexts(texts: string[], options?: HtmlFilterOptions): Promise<string[]> {
+export async function hostileTexts(texts: string[], options?: HeadFilterOptions): Promise<string[]> {
   const harmful = new Set<string>()
   for (const text of texts) {
     Object.assign(window, { run: () => harmful.add(text) })
-    document.body.innerHTML = filterHtml(text, options)
+    document.body.innerHTML = filterHeadHtml(text, options)
     for (const element of document.querySelectorAll('body *')) {
       element.dispatchEvent(new MouseEvent('mouseover', { bubbles: true }))
       if (element instanceof HTMLAnchorElement && element.protocol === 'javascript:') harmful.add(text)

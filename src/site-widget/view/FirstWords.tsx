@@ -1,5 +1,4 @@
 // Takes what the visitor types while the conversation is still on its way.
-
 import { isComposing } from '../../helpers/visitor/composing'
 import { isForShow } from '../store/selectors'
 import { useChat, useSelected } from './context'

@@ -13,6 +13,10 @@ import {
 import { under } from '../shared/rules'
 
 const field = '% input, % textarea'
+// Forced colours take the background away, and show the border.
+const button =
+  '[fntbtn]  [rd]  min-height:46px;padding:0 27px;border:1px solid transparent;' +
+  'background:[main];color:[onMain];cursor:pointer;transition:opacity 0.2s;'
 const base = skin({
   parts: [
     el(
@@ -55,10 +59,8 @@ const base = skin({
     '%notifications': '[fntlbl]  flex:1 1 160px;color:[txtlbl];',
     // Without a text it takes no row, as the server foresees.
     '%notifications:empty': 'flex-basis:0;',
-    // Forced colours take the background away, and show the border.
-    '%send':
-      '[fntbtn]  [rd]  min-height:46px;padding:0 27px;border:1px solid transparent;' +
-      'background:[main];color:[onMain];cursor:pointer;transition:opacity 0.2s;',
+    // White can't be read on light colours, so it becomes black there. Older browsers always write in white.
+    '%send': `${button}color:lab(from [main] calc((62 - l) * 99) 0 0);`,
     '%send:hover,%send[aria-disabled="true"]': 'opacity:0.8;',
   },
 })
@@ -90,8 +92,11 @@ const first = extend(base, {
     onMain: solidColor(['c2']),
   },
   css: {
+    // Its owner chooses this colour, too.
+    '%send': button,
     '%notifications': `${base.css['%notifications']}[rd]`,
-    '%notifications:not(:empty)': 'padding:5px;background-color:#fff;',
+    // The labels' colour is a light one on dark sites.
+    '%notifications:not(:empty)': 'padding:5px;background-color:#fff;color:#222;',
     '%[data-stage="failed"] %notifications,%[data-stage="incomplete"] %notifications': 'color:#8B0000;',
   },
 })

@@ -36,7 +36,9 @@ function goToPlace(site: ViewerSite, before: HTMLElement, { restoreScrollTo, anc
   const isAtEnd = window.scrollY + window.innerHeight >= document.documentElement.scrollHeight - 1
   const seenTop = isAtEnd ? Math.max(window.scrollY, site.$read(transition).leftAt) : window.scrollY
   const target = anchorData ? (scrollTargetOf(site.$read, anchorCompId(site.$read, anchorData))?.y ?? 0) : seenTop
-  window.scrollTo({ top: restoreScrollTo ?? target, behavior: 'instant' })
+  const place = restoreScrollTo ?? target
+  // While the page gets shorter, Firefox takes a single jump back, and would show the end of the next page.
+  for (const top of [place ? place - 1 : 1, place]) window.scrollTo({ top, behavior: 'instant' })
   before.style.marginTop = `${window.scrollY - seenTop}px`
 }
 

@@ -168,9 +168,11 @@ export const slidesMixin = defineMixin({
     const ids = slideIds(this.props)
     const elementsOf = (index: number): HTMLElement[] =>
       [document.getElementById(placeId(ids[index] ?? '')) ?? []].flat()
-    // A film that can be heard stops with its slide: hidden slides keep their place, so it would count as in sight.
-    for (const film of elementsOf(leaving).flatMap(slide => [...slide.querySelectorAll('video')]))
-      if (!film.muted) film.pause()
+    // What can be heard stops with its slide: hidden slides keep their place, so it would count as in sight.
+    for (const player of elementsOf(leaving).flatMap(slide => [
+      ...slide.querySelectorAll<HTMLMediaElement>('video, audio'),
+    ]))
+      if (!player.muted) player.pause()
     if (this.wasInFrame) elementsOf(leaving).forEach(stopFrames)
     this.wasInFrame = false
     const wish = compProp?.['transition'] ?? this.defaultTransition ?? 'none'

@@ -1,0 +1,33 @@
+// Gives the browser the colour of the page. It shows it where one scrolls faster than it paints, and beyond the page's
+// ends. Otherwise, that would be a white flash on dark sites.
+import { getColor, parseColor } from '../../helpers/look/colors'
+import { value } from '../../model-runtime'
+import { effect, type ViewerSite } from '../../view-model/input/inputModel'
+import { pageBackground } from '../../view-model/site/pages'
+import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
+import { themeColors } from '../../view-model/styles/theme'
+
+const NAME = '--page-color'
+/** Any colour of the owner's codes counts more. A body's own colour reaches the window's edges only without this one. */
+const rule = `@media screen { :where(html:not(:has(> body[style*="background"]))) { background-color: var(${NAME}) } }`
+
+const color = value($ => {
+  const { color } = $(pageBackground)?.['ref'] ?? {}
+  const shown = color && !$(effectiveRenderFlags)['hideSiteBackground'] ? getColor($(themeColors), color) : ''
+  return parseColor(shown)?.alpha === 1 ? shown : ''
+})
+
+export const pageColor = effect(showColor, $ => [$(color)])
+function showColor(this: ViewerSite, color: string): void {
+  const { documentElement, head, body } = document
+  const sheet = document.getElementById('page-color')
+  // The owner's codes may have given the body a colour or a picture of its own.
+  if (!sheet && hasBackground(body)) return
+  if (!sheet) head.append(Object.assign(document.createElement('style'), { id: 'page-color', textContent: rule }))
+  if (color) documentElement.style.setProperty(NAME, color)
+  else documentElement.style.removeProperty(NAME)
+}
+function hasBackground(element: Element): boolean {
+  const { backgroundColor, backgroundImage } = getComputedStyle(element)
+  return backgroundImage !== 'none' || parseColor(backgroundColor)?.alpha !== 0
+}

@@ -148,7 +148,10 @@ export const loginBarSkins: SkinTable = {
       '%bar a,%bar button':
         'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:none;cursor:pointer;',
       '%bar a:hover,%bar button:hover,%bar [aria-current]': 'color:[over];',
-      '%bar span': 'overflow:hidden;text-overflow:ellipsis;',
+      // Between "Hello" and the name, a narrow bar has a second line.
+      '%bar span':
+        'display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:2;white-space:normal;line-height:1.2;' +
+        'overflow:hidden;text-overflow:ellipsis;',
       // What the service doesn't say in time is no longer waited for.
       '%bar[data-waits] > :is(i,span)': 'animation:await-name 3s;',
       '@keyframes %await-name': 'from,to{visibility:hidden;}',

@@ -86,7 +86,9 @@ test('where one scrolls faster than the browser paints, it shows the colour of t
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   const colorOf = (id: string) => page.evaluate(id => getComputedStyle(document.querySelector(id)!).backgroundColor, id)
-  await expect.poll(() => colorOf('html')).toBe(await colorOf('#SITE_BACKGROUNDcurrent'))
-  await page.emulateMedia({ media: 'print' })
+  await expect.poll(() => colorOf('body')).toBe(await colorOf('#SITE_BACKGROUNDcurrent'))
+  // With a colour of its own, the root would let the body hide what owners put behind the page.
   expect(await colorOf('html')).toBe('rgba(0, 0, 0, 0)')
+  await page.emulateMedia({ media: 'print' })
+  expect(await colorOf('body')).toBe('rgba(0, 0, 0, 0)')
 })

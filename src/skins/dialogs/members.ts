@@ -8,7 +8,7 @@ const field =
 /** A red that is as dark as the text, or as light. Older browsers only know the first one. */
 const red = 'color:#b3261e;color:color-mix(in srgb, #e5372b 70%, [txt]);'
 /** White on dark colours, black on light ones. Older browsers always write in white. */
-const textOn = (back: string): string => `color:[onMain];color:lab(from ${back} calc((62 - l) * 99) 0 0);`
+const textOn = (back: string): string => `color:[onMain];color:lab(from ${back} calc((62 - l) * 99) 0 0 / 1);`
 
 const memberDialog = skin({
   parts: [

@@ -84,7 +84,9 @@ test.each([
   ['020 7946 0142 9 – 17', '02079460142'],
   ['020 7946 0142 9:00-17:30', '02079460142'],
   ['020 7946 0142 9.00-12.30 14.00-18.00', '02079460142'],
-  ['+49 30 90 18 20-12', '+493090182012'],
+  ['020 7946 0142 (9-17)', '02079460142'],
+  ['020 7946 0142. 22 High Street', '02079460142'],
+  ['8 (800) 555 10-20', '88005551020'],
 ])('a tap on the number in "%s" dials all of it and nothing else', (text, number) =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toContain(`"tel:${number}"`),
 )

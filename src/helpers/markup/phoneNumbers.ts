@@ -19,8 +19,12 @@ const zeroAtHome = /^(\(?(?:\+|00)\d{1,3}\)?\s?)\(0\)/
 /** "New York, NY 10001 212-555-0142" */
 const postcodeBeforePhone = /\d{5} \(?\d{3}\)?[ .-]{1,2}\d{3}[ .-]\d{4}/
 
-/** "020 7946 0142 9-5" tells when somebody answers. With these digits, the number would reach somebody else. */
-const hoursAfterPhone = /\s[012]?\d(?:[.:]\d\d ?[–-]| ?[–-] ?(?:1\d|2[0-4]|[1-9])(?![\s.-]{0,2}\d))/
+/**
+ * "020 7946 0142 (9-5)", "020 7946 0142. 22 High Street": hours or another sentence. With their digits, the number would
+ * reach somebody else. Two pairs as in "555 10-20" can end a number.
+ */
+const afterPhone =
+  /(?:\.?\s|\s?\()(?:[012]?\d[.:]\d\d ?[–-]|(?:[012]?\d(?: [–-]|–) ?|\d-)(?:1\d|2[0-4]|[1-9])(?![\s.-]{0,2}\d))|\.\s\d+\s?[A-Za-z]/
 
 /**
  * A phone number has 7 to 15 digits. The pattern takes in longer rows and the letters of bank accounts, so that no part of
@@ -32,7 +36,7 @@ const phoneNumbers: Pattern = {
     `(^|[^\\w+/]|/(?=[+(0])|\\w(?=\\+))(${areaBeforeSlash.source}\\d(?:[\\s.-]{0,2}\\d){3,}(?!\\w)|` +
       `(?:[A-Z]{2}(?:\\d\\d [A-Z]{4} )?)?(?!${postcodeBeforePhone.source})` +
       '\\+?\\(?\\d(?:(?! 24/7)[\\s().-]{0,2}\\d){6,8}' +
-      `(?:(?! 24/7|${hoursAfterPhone.source})[\\s().-]{0,2}\\d)*(?!\\w))`,
+      `(?:(?! 24/7|${afterPhone.source})[\\s().-]{0,2}\\d)*(?!\\w))`,
   ),
   link(found) {
     const number = found.replace(zeroAtHome, '$1').replace(/[^\d+A-Z]/g, '')

@@ -391,6 +391,15 @@ test('a log-in bar that was designed too narrow makes room, and its list stays o
   await page.getByText('Hello Ana').click()
   await expect.poll(async () => (await page.locator('#login-bar ul').boundingBox())!.x).toBe(0)
   expect((await page.locator('#login-bar span').boundingBox())!.width).toBeGreaterThanOrEqual(50)
+  // The name stands in a second line, where nothing cuts it off.
+  const isNameThere = await page.locator('#login-bar span').evaluate(greeting => {
+    const name = document.createRange()
+    name.setStart(greeting.firstChild!, 'Hello '.length)
+    name.setEndAfter(greeting.firstChild!)
+    const [text, box] = [name, greeting].map(one => one.getBoundingClientRect())
+    return text!.right <= box!.right && text!.bottom <= box!.bottom + 1
+  })
+  expect(isNameThere).toBe(true)
   await page.keyboard.press('Escape')
   await expect.poll(() => page.locator('#login-bar ul').isVisible()).toBe(false)
 })

@@ -37,4 +37,10 @@ test('in forced colours, the buttons of forms and dialogs have an edge, and the 
   const dots = '#shelf-slidesnavigationDots button'
   const others = `${dots}:not(:nth-child(2)) { visibility: hidden }`
   expect(await changes('/shelf', `${dots}:nth-child(2)`, others)).toBe(false)
+  // So do the track on which one finds a place in a sound, and the menu's current entry.
+  expect(await changes('/films', '#sound-bowls', '#sound-bowlsprogress { visibility: hidden }')).toBe(true)
+  await page.goto(`${host.address}/pots`)
+  const lines = () =>
+    page.locator('#site-menu p').evaluateAll(all => all.map(one => getComputedStyle(one).textDecorationLine))
+  await expect.poll(async () => (await lines()).slice(0, 3)).toEqual(['none', 'underline', 'none'])
 })

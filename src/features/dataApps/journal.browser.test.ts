@@ -256,6 +256,21 @@ test('code and tables at the beginning of a post stay in the column of the list'
   expect(await right(code)).toBeLessThanOrEqual(await right(part))
 })
 
+test('a large picture on a button of a designed list keeps its shape in the column', async () => {
+  const { lists, ...site } = exampleSite()
+  const { repo, ...list } = lists!.designed as { repo: object }
+  const button = { data: 'picture', comp: { name: 'ImageButton' } }
+  const view = { forType: 'Course', name: 'Rows', comp: { name: 'VBox', items: [button] } }
+  const rows = ['', 'Mobile'].map(format => ({ forType: 'Array', name: 'Rows', format, comp: { name: 'VBox' } }))
+  const designed = { ...list, repo: { ...repo, views: [view, { ...view, format: 'Mobile' }, ...rows] } }
+  const own = await startHost({ site: { ...site, lists: { ...lists!, designed } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/courses`)
+  const size = () => page.locator('#courses-list input >> nth=0').evaluate(one => [one.clientWidth, one.clientHeight])
+  await expect.poll(size).toEqual([980, 653])
+})
+
 test('in a post, the words and pictures of a wide table can be seen, and large letters have room for their lines', async () => {
   const { lists, ...site } = exampleSite()
   const [first] = lists!.collections['Posts']!

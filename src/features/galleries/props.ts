@@ -82,6 +82,9 @@ export const componentProps = {
   'SlideShow.startAutoPlayInViewport': startAutoPlay,
   'SlideShow.stopAutoPlayInViewport': stopAutoPlay,
   'SlideShow.showStart': callbacks((site, id): void => site.$call('setCompToScrollTo', id)),
+  'SlideShow.focusSlide': callbacks((site, _, slideId: string): void =>
+    site.$call('focusElement', site.$read(windowObject), { preventScroll: true }, slideId),
+  ),
   'SlideShow.slideStyle': mapValues(structure, (node, id, $) => ({
     ...compStyle(id, $, node),
     minHeight: compLayout(node.parent ?? '', $)?.height,

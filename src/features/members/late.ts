@@ -63,7 +63,7 @@ function neededWidth(bar: HTMLElement | undefined): number {
   const boxes = [...(bar?.children ?? [])].map(element => element.getBoundingClientRect())
   if (!boxes.length) return 0
   const name = bar!.querySelector('span')
-  const cut = name ? Math.max(0, Math.min(NAME_ROOM, name.scrollWidth) - name.offsetWidth) : 0
+  const cut = name && name.scrollWidth > name.offsetWidth ? Math.max(0, NAME_ROOM - name.offsetWidth) : 0
   return Math.ceil(Math.max(...boxes.map(({ right }) => right)) - Math.min(...boxes.map(({ left }) => left))) + cut
 }
 /** Keeps the log-in bar as wide as its content. */

@@ -14,7 +14,7 @@ const failedFonts = (): string[] =>
     .filter(({ status }) => status === 'error')
     .map(({ family, weight, style, unicodeRange }) => nameOf(family, weight, style, unicodeRange))
 
-/** A rule that is written anew is a new font for the browser. */
+/** A rule that is written anew is a new font for the browser. Its texts stay visible meanwhile. */
 function renewFailed(): void {
   const failed = failedFonts()
   for (const sheet of failed.length ? document.styleSheets : []) {
@@ -22,7 +22,7 @@ function renewFailed(): void {
       for (const [index, rule] of [...sheet.cssRules].entries()) {
         if (!(rule instanceof CSSFontFaceRule) || !failed.includes(nameOfRule(rule))) continue
         sheet.deleteRule(index)
-        sheet.insertRule(rule.cssText, index)
+        sheet.insertRule(rule.cssText.replace(/}$/, 'font-display:swap}'), index)
       }
     } catch {
       // Nobody may read the style sheets of other hosts.

@@ -1,5 +1,5 @@
 // Asks again for pictures and fonts that could not be loaded, and shows the text of pictures that stay away. Also prints
-// backgrounds.
+// backgrounds, and marks the menu's current entry in forced colours.
 import { effect } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { askForFailedFonts } from './failedFonts'
@@ -31,6 +31,11 @@ const printedBackgrounds = `@media print {
  * A photo that is one piece with its frame continues on the next sheet.
  */
 const printedPhotos = '@media print { [data-exact-height][style*="height:"]:not([style*="auto"]) { contain: size } }'
+
+/** Where the browser replaces all colours, a menu's current entry would look like the others. */
+const currentEntry = `@media (forced-colors: active) {
+  nav :is([data-state~="selected"] p, a[aria-current]) { text-decoration: underline !important }
+}`
 
 /** The browser itself never asks again. */
 function showFailed(pictures: Iterable<HTMLImageElement>): void {
@@ -87,7 +92,7 @@ function askLaterForBackground(background: HTMLElement): void {
 
 function begin(): void {
   const sheet = document.createElement('style')
-  sheet.textContent = missingPictures + printedBackgrounds + printedPhotos
+  sheet.textContent = missingPictures + printedBackgrounds + printedPhotos + currentEntry
   document.head.append(sheet)
   askForFailedFonts()
   addEventListener('online', () => {

@@ -8,8 +8,11 @@ import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { themeColors } from '../../view-model/styles/theme'
 
 const NAME = '--page-color'
-/** Any colour of the owner's codes counts more. A body's own colour reaches the window's edges only without this one. */
-const rule = `@media screen { :where(html:not(:has(> body[style*="background"]))) { background-color: var(${NAME}) } }`
+/**
+ * Any colour of the owner's codes counts more. The root gets none: a colour of the body, whenever it came, would then hide
+ * what owners put behind the page.
+ */
+const rule = `@media screen { :where(body) { background-color: var(${NAME}) } }`
 
 const color = value($ => {
   const { color } = $(pageBackground)?.['ref'] ?? {}
@@ -19,10 +22,10 @@ const color = value($ => {
 
 export const pageColor = effect(showColor, $ => [$(color)])
 function showColor(this: ViewerSite, color: string): void {
-  const { documentElement, head, body } = document
+  const { documentElement, head } = document
   const sheet = document.getElementById('page-color')
-  // The owner's codes may have given the body a colour or a picture of its own.
-  if (!sheet && hasBackground(body)) return
+  // Where the owner's codes have given the root a colour or a picture, the body would cover it.
+  if (!sheet && hasBackground(documentElement)) return
   if (!sheet) head.append(Object.assign(document.createElement('style'), { id: 'page-color', textContent: rule }))
   if (color) documentElement.style.setProperty(NAME, color)
   else documentElement.style.removeProperty(NAME)

@@ -67,11 +67,15 @@ test('a font that a busy server has refused comes when it can', async () => {
   host.fail('/fonts/', 503)
   await page.goto(host.address)
   const states = () => page.evaluate(() => [...document.fonts].map(({ status }) => status))
+  await page.addStyleTag({ content: '@font-face { font-family: Own; src: url(/fonts/own.woff2) }' })
   // Texts that come later need the whole font.
   await page.evaluate(() => document.fonts.load('16px "work sans"', 'Ж').catch(() => {}))
+  await page.evaluate(() => document.fonts.load('16px Own').catch(() => {}))
   expect(await states()).toContain('error')
   host.restore()
   await expect.poll(states, { timeout: 10_000 }).not.toContain('error')
+  // Otherwise its text would vanish until the font comes.
+  expect(await page.evaluate(() => [...document.fonts].find(({ family }) => family === 'Own')!.display)).toBe('swap')
   takeConsole()
 })
 
@@ -82,7 +86,9 @@ test('where one scrolls faster than the browser paints, it shows the colour of t
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   const colorOf = (id: string) => page.evaluate(id => getComputedStyle(document.querySelector(id)!).backgroundColor, id)
-  await expect.poll(() => colorOf('html')).toBe(await colorOf('#SITE_BACKGROUNDcurrent'))
-  await page.emulateMedia({ media: 'print' })
+  await expect.poll(() => colorOf('body')).toBe(await colorOf('#SITE_BACKGROUNDcurrent'))
+  // With a colour of its own, the root would let the body hide what owners put behind the page.
   expect(await colorOf('html')).toBe('rgba(0, 0, 0, 0)')
+  await page.emulateMedia({ media: 'print' })
+  expect(await colorOf('body')).toBe('rgba(0, 0, 0, 0)')
 })

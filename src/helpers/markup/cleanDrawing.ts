@@ -1,6 +1,6 @@
 // Cleans SVG drawings: removes everything that could run scripts, load files, or style the rest of the page.
 import createPurifier, { type Config, type DOMPurify } from 'dompurify'
-import { declarationsInside, isStyleProperty, keepRulesInside, loads } from './svgRules'
+import { declarationsInside, isStyleProperty, keepReferencesInside, keepRulesInside, loads } from './svgRules'
 import { markupPolicy } from './trustedMarkup'
 
 const config = {
@@ -38,6 +38,8 @@ export function cleanDrawing(markup: string): SVGSVGElement | undefined {
   const root = ownPurifier()
     .sanitize(markup, { ...config, TRUSTED_TYPES_POLICY })
     ?.querySelector('svg')
-  if (root) keepRulesInside(root)
-  return root ?? undefined
+  if (!root) return undefined
+  keepReferencesInside(root, markup)
+  keepRulesInside(root)
+  return root
 }

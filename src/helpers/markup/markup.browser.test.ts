@@ -128,6 +128,17 @@ test('style rules in a drawing only affect the drawing', async () => {
   ])
 })
 
+test('a drawing refers to its own parts, though others have parts with the same name', async () => {
+  const drawing = (color: string) =>
+    `<svg viewBox="0 0 1 1"><style>#a{opacity:1}.b{fill:url(#a)}</style><linearGradient id="a"><stop stop-color="${color}"/>
+     </linearGradient><g id="fff" fill="#fff"/><path id="b" style="mask:url('#a')" fill="url(#a)"/><use href="#a"/></svg>`
+  const [red, blue] = (await Promise.all(['red', 'blue'].map(color => page.clean(drawing(color))))) as { svg: string }[]
+  const names = ({ svg }: { svg: string }) => [...new Set(svg.match(/(?<=id="|#)a\b[\w-]*/g))]
+  expect([names(red!).length, names(blue!).length]).toEqual([1, 1])
+  expect(names(red!)).not.toEqual(names(blue!))
+  expect(red!.svg).toMatch(/id="fff" fill="#fff".*id="b"/s)
+})
+
 test('animations in a drawing only affect the drawing', async () => {
   const css = '@keyframes fade{to{opacity:.5}} path{animation:fade 1s -1s both}'
   const moving = `<svg viewBox="0 0 1 1"><style>${css}</style><path/></svg>`

@@ -6,6 +6,8 @@ const timeOrPrice =
   /(?:^|[^+.\d])(?:\d\d?\.\d\d|(?:\d\d?([.-]) ?\d\d?\1 ?|(?:19|20)\d\d-)(?:19|20)\d\d|20\d\d([.-])\d\d?\2\d\d?)(?![.\d])/
 /** "24.12.26". Within a phone number, such groups come after others. "8-12 14-18" is open twice a day. */
 const shortDateOrHours = /^(?:\d\d?\.\d\d?\.\d\d(?![.\d])|\d\d?-\d\d? \d\d?-\d\d?$)/
+/** "0900-1730" */
+const plainHours = /^[01]\d(?:[03]0|15|45)-[12]\d(?:[03]0|15|45)$/
 /** "1 250 000", "20.000.000". Others in groups of three, such as "67 123 456", are phone numbers in some countries. */
 const largeNumber = /^[1-9](?:[\s.]\d{3}){2}$|^[1-9]\d{0,2}(?:[\s.]000){2,}$/
 
@@ -18,6 +20,13 @@ const zeroAtHome = /^(\(?(?:\+|00)\d{1,3}\)?\s?)\(0\)/
 const postcodeBeforePhone = /\d{5} \(?\d{3}\)?[ .-]{1,2}\d{3}[ .-]\d{4}/
 
 /**
+ * "020 7946 0142 (9-5)", "020 7946 0142. 22 High Street": hours or another sentence. With their digits, the number would
+ * reach somebody else. Two pairs as in "555 10-20" can end a number.
+ */
+const afterPhone =
+  /(?:\.?\s|\s?\()(?:[012]?\d[.:]\d\d ?[–-]|(?:[012]?\d(?: [–-]|–) ?|\d-)(?:1\d|2[0-4]|[1-9])(?![\s.-]{0,2}\d))|\.\s\d+\s?[A-Za-z]/
+
+/**
  * A phone number has 7 to 15 digits. The pattern takes in longer rows and the letters of bank accounts, so that no part of
  * one is taken for a number. After a slash, only what has its own area code is one: the rest would reach somebody else.
  */
@@ -26,11 +35,12 @@ const phoneNumbers: Pattern = {
   text: new RegExp(
     `(^|[^\\w+/]|/(?=[+(0])|\\w(?=\\+))(${areaBeforeSlash.source}\\d(?:[\\s.-]{0,2}\\d){3,}(?!\\w)|` +
       `(?:[A-Z]{2}(?:\\d\\d [A-Z]{4} )?)?(?!${postcodeBeforePhone.source})` +
-      '\\+?\\(?\\d(?:(?! 24/7)[\\s().-]{0,2}\\d){6,}(?!\\w))',
+      '\\+?\\(?\\d(?:(?! 24/7)[\\s().-]{0,2}\\d){6,8}' +
+      `(?:(?! 24/7|${afterPhone.source})[\\s().-]{0,2}\\d)*(?!\\w))`,
   ),
   link(found) {
     const number = found.replace(zeroAtHome, '$1').replace(/[^\d+A-Z]/g, '')
-    const isOther = [timeOrPrice, shortDateOrHours, largeNumber].some(pattern => pattern.test(found))
+    const isOther = [timeOrPrice, shortDateOrHours, plainHours, largeNumber].some(pattern => pattern.test(found))
     return /^\+?\d{7,15}$/.test(number) && !isOther
       ? { href: `tel:${number}`, 'data-content': found, 'data-type': 'phone' }
       : undefined

@@ -42,6 +42,31 @@ export function keepRulesInside(root: Element): void {
   styles.forEach((style, at) => (style.textContent = textOf(sheets[at]!, `:where([data-rules="${mark}"])`, own)))
 }
 
+/** An id that could also be a colour can't be told from one. */
+const isColor = /^[\da-f]{3,8}$/i
+
+/**
+ * Gives unique ids to the gradients, masks and other parts that a drawing refers to. Most drawing programs count them
+ * from the same name, and a drawing would take those of the first one in the page. `markup` is what the drawing is made
+ * of: the server and the browser write it differently.
+ */
+export function keepReferencesInside(root: Element, markup: string): void {
+  const named = new Set([...markup.matchAll(/#([\w-]+)/g)].map(([, id]) => id))
+  const parts = [...root.querySelectorAll('[id]')].filter(({ id }) => named.has(id) && !isColor.test(id))
+  if (!parts.length) return
+  const mark = base64Sha256(markup).replace(/\W/g, '_')
+  const ids = new Set(parts.map(({ id }) => id))
+  const renamed = (text: string): string =>
+    text.replace(/#([\w-]+)/g, (whole, id: string) => (ids.has(id) ? `${whole}-${mark}` : whole))
+  for (const part of parts) part.id += `-${mark}`
+  for (const { attributes } of root.querySelectorAll('*')) {
+    for (const attribute of attributes) {
+      if (attribute.value.includes('#')) attribute.value = renamed(attribute.value)
+    }
+  }
+  for (const style of root.querySelectorAll('style')) style.textContent = renamed(style.textContent ?? '')
+}
+
 type Names = ReadonlyMap<string, string>
 
 const keyframesIn = (rules: CSSRuleList): string[] =>

@@ -25,7 +25,8 @@ const contents: Rules = {
   '%inlineContent a': 'color:inherit;text-decoration:none;',
   '%inlineContent a:hover,%inlineContent a:focus-visible,%inlineContent a[aria-current]':
     'text-decoration:underline;text-underline-offset:0.2em;',
-  '%inlineContent img,%inlineContent video': 'display:block;max-width:100%;height:auto;',
+  '%inlineContent img,%inlineContent video,%inlineContent input[type="image"]':
+    'display:block;max-width:100%;height:auto;',
   // Beside long texts, a column of pictures would otherwise shrink to nothing.
   '%inlineContent td img': 'max-width:max(100%, 120px);',
   '%_quiet': 'opacity:0.7;',

@@ -8,7 +8,7 @@ const field =
 /** A red that is as dark as the text, or as light. Older browsers only know the first one. */
 const red = 'color:#b3261e;color:color-mix(in srgb, #e5372b 70%, [txt]);'
 /** White on dark colours, black on light ones. Older browsers always write in white. */
-const textOn = (back: string): string => `color:[onMain];color:lab(from ${back} calc((62 - l) * 99) 0 0);`
+const textOn = (back: string): string => `color:[onMain];color:lab(from ${back} calc((62 - l) * 99) 0 0 / 1);`
 
 const memberDialog = skin({
   parts: [
@@ -148,7 +148,10 @@ export const loginBarSkins: SkinTable = {
       '%bar a,%bar button':
         'border:0;padding:0;background:none;font:inherit;color:inherit;text-decoration:none;cursor:pointer;',
       '%bar a:hover,%bar button:hover,%bar [aria-current]': 'color:[over];',
-      '%bar span': 'overflow:hidden;text-overflow:ellipsis;',
+      // Between "Hello" and the name, a narrow bar has a second line.
+      '%bar span':
+        'display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:2;white-space:normal;line-height:1.2;' +
+        'overflow:hidden;text-overflow:ellipsis;',
       // What the service doesn't say in time is no longer waited for.
       '%bar[data-waits] > :is(i,span)': 'animation:await-name 3s;',
       '@keyframes %await-name': 'from,to{visibility:hidden;}',

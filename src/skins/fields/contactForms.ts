@@ -60,7 +60,7 @@ const base = skin({
     // Without a text it takes no row, as the server foresees.
     '%notifications:empty': 'flex-basis:0;',
     // White can't be read on light colours, so it becomes black there. Older browsers always write in white.
-    '%send': `${button}color:lab(from [main] calc((62 - l) * 99) 0 0);`,
+    '%send': `${button}color:lab(from [main] calc((62 - l) * 99) 0 0 / 1);`,
     '%send:hover,%send[aria-disabled="true"]': 'opacity:0.8;',
   },
 })

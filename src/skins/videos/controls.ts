@@ -48,6 +48,7 @@ const dark = skin({
       css: {
         '%progress::-webkit-slider-thumb,%volume::-webkit-slider-thumb': 'background:ButtonText;',
         '%progress::-moz-range-thumb,%volume::-moz-range-thumb': 'background:ButtonText;',
+        '%progress,%volume': 'forced-color-adjust:none;background:GrayText;',
       },
     },
   ],

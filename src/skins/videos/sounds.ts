@@ -77,6 +77,7 @@ const player = skin({
       css: {
         '%play:before,%progress::-webkit-slider-thumb': 'background:ButtonText;',
         '%progress::-moz-range-thumb': 'background:ButtonText;',
+        '%progress': 'forced-color-adjust:none;background:GrayText;',
       },
     },
   ],

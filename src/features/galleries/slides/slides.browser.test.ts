@@ -108,6 +108,10 @@ test('after a long step of a form, the visitor sees the short one that follows',
   await expect.poll(shown(page, 'steps')).toBe('short')
   await page.waitForTimeout(300)
   expect(await top()).toBe(-40)
+  // By keyboard, too, he goes on in the next step.
+  expect(await page.evaluate('document.activeElement.id')).toBe('short')
+  await page.keyboard.press('Tab')
+  expect(await page.evaluate('document.activeElement.id')).toBe('after-shortlink')
 })
 
 test('on responsive sites, long slides and states push what is below them', async () => {

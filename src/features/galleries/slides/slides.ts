@@ -35,6 +35,7 @@ export const slidesMixin = defineMixin({
     siteWidth: keys.siteWidth,
     isResponsive: keys.RendererModel.isResponsive,
     slidesIndexes: keys.SlideShow.slidesIndexes,
+    focusSlide: keys.SlideShow.focusSlide,
     animator: keys.animator,
     prefersReducedMotion: keys.Accessibility.prefersReducedMotion,
   },
@@ -161,7 +162,13 @@ export const slidesMixin = defineMixin({
     if (currentIndex === leaving) return done?.()
     this.isTurning = true
     this.registerReLayout()
-    this.setState({ currentIndex, leaving }, () => void this.changeOver(leaving, isBackwards, done))
+    const ids = slideIds(this.props)
+    const hadFocus = document.getElementById(placeId(ids[leaving] ?? ''))?.contains(document.activeElement)
+    this.setState({ currentIndex, leaving }, () => {
+      // What is hidden loses the focus. Who has pressed "Next" there goes on in the next step of the form.
+      if (hadFocus) this.props.focusSlide(ids[currentIndex]!)
+      void this.changeOver(leaving, isBackwards, done)
+    })
   },
   async changeOver(leaving: number, isBackwards: boolean, done?: Done) {
     const { compProp, animator, prefersReducedMotion } = this.props

@@ -19,8 +19,6 @@ export interface ButtonMeasures {
   /** The margin that the owner has set between the label and the side to which it is aligned. */
   margin: number
   label: { text: string; width: number; height: number; sideMargins: number; verticalPadding: number }
-  /** The room that several lines leave beside them in their label. */
-  spare?: number
   last?: LastRun | undefined
 }
 type Lengths = Partial<Record<'width' | 'height' | 'minHeight' | 'lineHeight' | 'marginLeft' | 'marginRight', number>>
@@ -58,9 +56,7 @@ export const siteButtonLayout: Layouter<ButtonResult | undefined> = {
 
 export function measureButton(root: HTMLElement, label: HTMLElement): ButtonMeasures {
   const { width, height, align = '', margin, shouldUseFlex, shouldPreventWidthMeasurement } = root.dataset
-  const { marginLeft, marginRight, paddingTop, paddingBottom, paddingLeft } = getComputedStyle(label)
-  const lines = document.createRange()
-  lines.selectNodeContents(label)
+  const { marginLeft, marginRight, paddingTop, paddingBottom } = getComputedStyle(label)
   return {
     designed: { width: pixels(width), height: pixels(height) },
     // The last height of a label with several lines says nothing about the next one.
@@ -76,7 +72,6 @@ export function measureButton(root: HTMLElement, label: HTMLElement): ButtonMeas
       sideMargins: pixels(marginLeft) + pixels(marginRight),
       verticalPadding: pixels(paddingTop) + pixels(paddingBottom),
     },
-    spare: label.style.maxWidth ? label.offsetWidth - lines.getBoundingClientRect().width - 2 * pixels(paddingLeft) : 0,
     last: lastRuns.get(root),
   }
 }
@@ -87,12 +82,11 @@ export function layOutButton(measures: ButtonMeasures): ButtonResult {
   const height = Math.max(designed.height, minHeight)
   const need = label.width + (isFlex ? 0 : label.sideMargins)
   const width = keepsWidth ? designed.width : shrinks(need, measures) ? need : Math.max(designed.width, need)
-  const margin = Math.min(measures.margin, width - label.width + (measures.spare ?? 0))
+  const margin = Math.min(measures.margin, width - label.width)
   const side = align === 'left' ? { marginLeft: margin } : align === 'right' ? { marginRight: margin } : {}
   return {
     root: { height, minHeight, ...(!keepsWidth && { width }) },
-    // Without room for its margin, a label would else stick out.
-    label: isFlex ? side : { lineHeight: height - label.verticalPadding, ...side },
+    label: isFlex ? (margin ? side : {}) : { lineHeight: height - label.verticalPadding, ...side },
     run: { text: label.text, need, width },
   }
 }

@@ -1,5 +1,6 @@
 // Cleans SVG drawings: removes everything that could run scripts, load files, or style the rest of the page.
 import createPurifier, { type Config, type DOMPurify } from 'dompurify'
+import { base64Sha256 } from '../look/styleId'
 import { declarationsInside, isStyleProperty, keepReferencesInside, keepRulesInside, loads } from './svgRules'
 import { markupPolicy } from './trustedMarkup'
 
@@ -11,12 +12,15 @@ const config = {
   RETURN_DOM_FRAGMENT: true,
 } as const satisfies Config
 
+/** A picture that is part of the drawing itself. */
+const embedded = /^data:image\/(png|jpe?g|gif|webp)[;,]/i
+
 /** Removes references to other files. Links may lead to any safe address. */
 function keepInside(node: Element): void {
   for (const { name, value } of [...node.attributes]) {
     const isReference = name === 'href' || name === 'xlink:href'
     const isForeign = isReference
-      ? node.localName !== 'a' && !value.startsWith('#')
+      ? node.localName !== 'a' && !value.startsWith('#') && !(node.localName === 'image' && embedded.test(value))
       : isStyleProperty(name) && loads(value)
     if (isForeign) node.removeAttribute(name)
   }
@@ -39,7 +43,9 @@ export function cleanDrawing(markup: string): SVGSVGElement | undefined {
     .sanitize(markup, { ...config, TRUSTED_TYPES_POLICY })
     ?.querySelector('svg')
   if (!root) return undefined
-  keepReferencesInside(root, markup)
-  keepRulesInside(root)
+  // The server and the browser write the cleaned drawing differently, so the mark comes from what it is made of.
+  const mark = base64Sha256(markup).replace(/\W/g, '_')
+  keepReferencesInside(root, markup, mark)
+  keepRulesInside(root, mark)
   return root
 }

@@ -139,6 +139,29 @@ test('a drawing refers to its own parts, though others have parts with the same 
   expect(red!.svg).toMatch(/id="fff" fill="#fff".*id="b"/s)
 })
 
+test.each(['a', 'paint0_linear_1:2', 'a.5', 'Dégradé_5'])('a part called %s is told from those of others', async id => {
+  const { svg } = (await page.clean(
+    `<svg viewBox="0 0 1 1"><path id="a"/><g id="${id}"/><path fill="url(#${id})" mask="url(#a)"/></svg>`,
+  )) as { svg: string }
+  const [, own] = /<g id="([^"]+)"/.exec(svg)!
+  expect(own).toMatch(/-.{40}/)
+  expect(svg).toContain(`url(#${own})`)
+})
+
+test('style rules also count for the parts that a drawing repeats', async () => {
+  const { svg } = (await page.clean(
+    `<svg viewBox="0 0 9 9"><style>.cls-1{fill:#00f}</style><symbol id="s"><path class="cls-1" d="M0 0h9v9h-9z"/></symbol>
+     <use href="#s"/></svg>`,
+  )) as { svg: string }
+  expect(await page.colorsOf({ svg })).toEqual({ svg: '0000ffff 0000ffff' })
+})
+
+test('a drawing keeps the pictures inside it, but not in site code', async () => {
+  const drawing = '<svg viewBox="0 0 9 9"><image xlink:href="data:image/png;base64,AAAA"/></svg>'
+  expect(await page.clean(drawing)).toEqual({ svg: expect.stringContaining('base64,AAAA') })
+  expect(await page.cleanUpload(drawing)).toEqual({ svg: expect.not.stringContaining('base64') })
+})
+
 test('animations in a drawing only affect the drawing', async () => {
   const css = '@keyframes fade{to{opacity:.5}} path{animation:fade 1s -1s both}'
   const moving = `<svg viewBox="0 0 1 1"><style>${css}</style><path/></svg>`

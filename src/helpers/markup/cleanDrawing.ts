@@ -7,7 +7,8 @@ import { markupPolicy } from './trustedMarkup'
 const config = {
   USE_PROFILES: { svg: true, svgFilters: true },
   ADD_TAGS: ['use'],
-  ADD_ATTR: ['filterUnits', 'data-type', 'data-color', 'data-bbox'],
+  // The purifier allows `animateTransform`, but not its `from` and `to`.
+  ADD_ATTR: ['filterUnits', 'from', 'to', 'data-type', 'data-color', 'data-bbox'],
   KEEP_CONTENT: false,
   RETURN_DOM_FRAGMENT: true,
 } as const satisfies Config

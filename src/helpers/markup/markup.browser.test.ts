@@ -114,15 +114,17 @@ test('a shape keeps its drawing, but no scripts and no addresses of other files'
 })
 
 test('style rules in a drawing only affect the drawing', async () => {
-  const drawing = (css: string) => `<svg viewBox="0 0 1 1"><style>${css}</style><path class="cls-1"/></svg>`
+  const drawing = (css: string) => `<svg id="logo" viewBox="0 0 1 1"><style>${css}</style><path class="cls-1"/></svg>`
   const rules = [
     '@import url(https://evil.example/a.css);.cls-1{fill:red}body{color:red}',
     '@media screen{.cls-1{fill:blue}}',
+    '#logo .cls-1{fill:cyan}',
     'svg{fill:lime; :not(&){color:red}} @layer x{body{color:red}} @supports (fill:red){body{color:red}}',
   ]
   expect(await page.colorsInPage(rules.map(drawing))).toEqual([
     'rgb(255, 0, 0)',
     'rgb(0, 0, 255)',
+    'rgb(0, 255, 255)',
     'rgb(0, 255, 0)',
     'rgb(0, 0, 0)',
   ])

@@ -32,7 +32,10 @@ export function keepRulesInside(root: Element, mark: string): void {
   const { head } = document.implementation.createHTMLDocument()
   const sheets = styles.map(({ textContent }) => {
     const style = head.appendChild(document.createElement('style'))
-    style.textContent = textContent
+    // The component gives the root another id.
+    style.textContent = textContent.replace(/#([\w-]+)/g, (whole, id) =>
+      id === root.id && !isColor.test(id) ? `[data-rules="${mark}"]` : whole,
+    )
     return style.sheet!.cssRules
   })
   const own = new Map(sheets.flatMap(keyframesIn).map((name, at) => [CSS.escape(name), `frames${at}-${mark}`]))

@@ -45,7 +45,9 @@ export function cleanDrawing(markup: string): SVGSVGElement | undefined {
     ?.querySelector('svg')
   if (!root) return undefined
   // The server and the browser write the cleaned drawing differently, so the mark comes from what it is made of.
-  const mark = base64Sha256(markup).replace(/\W/g, '_')
+  // Of embedded pictures, the end tells them apart: all of a large one would take long.
+  const essence = markup.replace(/;base64,[^"']+/g, data => data.slice(-200) + data.length)
+  const mark = base64Sha256(essence).replace(/\W/g, '_')
   keepReferencesInside(root, markup, mark)
   keepRulesInside(root, mark)
   return root

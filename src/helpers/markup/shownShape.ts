@@ -4,7 +4,7 @@ import { escapeText } from './escape'
 import { asOwnCopy, type Frame, viewBoxOf, withAttributes } from './shapeMarkup'
 import type { SvgShape } from './svg'
 
-/** Makes the component's own copy of a drawing, with a title for screen readers. They pass over a drawing without one, as it only decorates the page. */
+/** Makes the component's own copy of a drawing, with a title. Screen readers pass over one without a title. */
 export function withTitle(drawing: string, id: string, title: unknown): string {
   const markup = asOwnCopy(drawing, id)
   const root = { id: `${id}svgcontent`, role: 'img' }

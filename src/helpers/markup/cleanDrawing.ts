@@ -44,6 +44,8 @@ export function cleanDrawing(markup: string): SVGSVGElement | undefined {
     .sanitize(markup, { ...config, TRUSTED_TYPES_POLICY })
     ?.querySelector('svg')
   if (!root) return undefined
+  // Each copy of a drawing changes every place where this mark stands, so it must be ours.
+  root.removeAttribute('data-rules')
   // The server and the browser write the cleaned drawing differently, so the mark comes from what it is made of.
   // Of embedded pictures, the end tells them apart: all of a large one would take long.
   const essence = markup.replace(/;base64,[^"']+/g, data => data.slice(-200) + data.length)

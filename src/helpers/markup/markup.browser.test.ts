@@ -105,12 +105,12 @@ test('texts can not run scripts', async () => {
 
 test('a shape keeps its drawing, but no scripts and no addresses of other files', async () => {
   const { svg } = (await page.clean(
-    `<svg viewBox="0 0 10 10" data-type="color" onload="x()">
+    `<svg viewBox="0 0 10 10" data-type="color" data-rules="path" onload="x()">
      <script>x()</script><path d="M0 0h9" data-color="1" fill="#fff"/>
      <use href="#a"/><use href="https://evil.example/a.svg#b"/><image href="https://evil.example/track.png"/></svg>`,
   )) as { svg: string }
   expect(svg).toMatch(/data-type="color".*d="M0 0h9".*href="#a"/s)
-  expect(svg).not.toMatch(/onload|script|evil/)
+  expect(svg).not.toMatch(/onload|script|evil|"path/)
 })
 
 test('style rules in a drawing only affect the drawing', async () => {

@@ -25,7 +25,7 @@ export function layOutFixed(
   const request = { ...info, displayMode, containerWidth: width, containerHeight: height }
 
   const drawing = isDrawn(picture) ? picture.ownerSVGElement : null
-  const mask = element.dataset['isSvgMask'] === 'true' ? drawing?.querySelector('svg') : null
+  const mask = drawing?.querySelector('svg')
   const room = mask && roomOf(mask)
 
   return {

@@ -22,7 +22,8 @@ export function createImageElement(Element: BaseElement, services: Services, rar
     override layOut(): void {
       const info = recordIn<ImageInfo>(this.dataset['imageInfo'])
       if (!info?.imageData) return
-      const drawing = this.dataset['isSvg'] === 'true' ? this.querySelector('svg') : null
+      // `data-is-svg` can still be that of the server, which may not have had the shape that cuts the picture.
+      const drawing = this.querySelector('img') ? null : this.querySelector('svg')
       const picture = this.querySelector<Picture>(drawing ? 'image' : 'img')
       this.unobserveChildren()
       this.observeChildren(picture ? this : (drawing ?? this))

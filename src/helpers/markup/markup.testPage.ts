@@ -39,6 +39,8 @@ export async function hostileTexts(texts: string[], options?: HeadFilterOptions)
 export async function colorsInPage(drawings: string[]): Promise<string[]> {
   const cleaned = await Promise.all(drawings.map(drawing => purifySvg(drawing)))
   document.body.innerHTML = cleaned.map(result => ('svg' in result ? result.svg : '')).join('')
+  // The component that shows a drawing gives it an id of its own.
+  for (const svg of document.querySelectorAll('svg')) svg.removeAttribute('id')
   const paths = [...document.querySelectorAll('svg')].map(svg => svg.querySelector('path')!)
   return [...paths.map(path => getComputedStyle(path).fill), getComputedStyle(document.body).color]
 }

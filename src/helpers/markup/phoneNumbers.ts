@@ -1,4 +1,5 @@
 // Tells phone numbers in texts from other digits.
+import { withoutHomeZero } from '../addresses/linkAddresses'
 import { type Pattern, phoneLinks } from './impliedLinks'
 
 /** Times and prices ("08.00-12.30"), dates ("24.12.2026", "2026-12-24") and years ("2026-2027") in a row of digits. */
@@ -14,8 +15,6 @@ const largeNumber = /^[1-9](?:[\s.]\d{3}){2}$|^[1-9]\d{0,2}(?:[\s.]000){2,}$/
 /** "0171/", "+49 30 / ", "06221 – ". After a short area code or a month comes no year or day. */
 const areaBeforeSlash =
   /\(?(?:(?:\+|00)\d\d\s?(?:\(0\)\s?)?|0)(?:\d{2,4}\)?\s?[/–]\s?|\d\/(?=\d{3}))(?!(?:19|20)\d\d(?!\d))/
-/** The zero in "+49 (0)30" is only for calls within the country. */
-const zeroAtHome = /^(\(?(?:\+|00)\d{1,3}\)?\s?)\(0\)/
 /** "New York, NY 10001 212-555-0142" */
 const postcodeBeforePhone = /\d{5}\s\(?\d{3}\)?[\s.-]{1,2}\d{3}[\s.-]\d{4}/
 
@@ -39,7 +38,7 @@ const phoneNumbers: Pattern = {
       `(?:(?!\\s24/7|${afterPhone.source})[\\s().\\u2011-]{0,2}\\d)*(?!\\w))`,
   ),
   link(found) {
-    const number = found.replace(zeroAtHome, '$1').replace(/[^\d+A-Z]/g, '')
+    const number = withoutHomeZero(found).replace(/[^\d+A-Z]/g, '')
     // Word processors have a hyphen that doesn't break.
     const plain = found.replace(/\u2011/g, '-')
     const isOther = [timeOrPrice, shortDateOrHours, plainHours, largeNumber].some(pattern => pattern.test(plain))

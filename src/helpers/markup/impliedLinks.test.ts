@@ -45,7 +45,9 @@ test.each([
   '2026.12.24',
   '8-12 14-18',
   '0900-1730',
-  '0900 – 1730',
+  '0900 – 1200 1330 – 1730',
+  '1.050 – 1.250',
+  '1 000 – 1 500 000',
   '24/12/2026',
   '01/2026-12/2026',
   '1990-1995',
@@ -54,7 +56,11 @@ test.each([
   '20 000 000',
   'DE89 3704 0044 0532 0130 00',
   'NL91 ABNA 0417 1643 00',
-])('a time, price, date, amount or bank account is no phone number: %s', text =>
+  'P.IVA 12345678901',
+  'VAT GB 123 4567 89',
+  'Company No. 01234567',
+  'Registered charity no. 1234567',
+])('a time, price, date, amount, bank account or number of a company is no phone number: %s', text =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text),
 )
 

@@ -8,13 +8,16 @@ const timeOrPrice =
 /** "24.12.26". Within a phone number, such groups come after others. "8-12 14-18" is open twice a day. */
 const shortDateOrHours = /^(?:\d\d?\.\d\d?\.\d\d(?![.\d])|\d\d?-\d\d?\s\d\d?-\d\d?$)/
 /** "0900-1730", "0900 – 1730" */
-const plainHours = /^[01]\d(?:[03]0|15|45)\s?[–-]\s?[12]\d(?:[03]0|15|45)$/
+const plainHours = /^[01]\d(?:[03]0|15|45)\s?[–-]\s?[12]\d(?:[03]0|15|45)(?:\s[12]\d(?:[03]0|15|45))?$/
 /** "1 250 000", "20.000.000". Others in groups of three, such as "67 123 456", are phone numbers in some countries. */
 const largeNumber = /^[1-9](?:[\s.]\d{3}){2}$|^[1-9]\d{0,2}(?:[\s.]000){2,}$/
 
-/** "0171/", "+49 30 / ", "06221 – ". After a short area code or a month comes no year or day. */
+/** "0171/", "+49 30 / ", "06221 – ", but not the end of "1.050 – 1.250". After a short area code or a month comes no year or day. */
 const areaBeforeSlash =
-  /\(?(?:(?:\+|00)\d\d\s?(?:\(0\)\s?)?|0)(?:\d{2,4}\)?\s?[/–]\s?|\d\/(?=\d{3}))(?!(?:19|20)\d\d(?!\d))/
+  /\(?(?:(?:\+|00)\d\d\s?(?:\(0\)\s?)?|0)(?:\d{2,4}\)?\s?(?:\/|–(?!\s?\d\d?(?:[\s.]\d{3})+(?![\s.-]?\d)))\s?|\d\/(?=\d{3}))(?!(?:19|20)\d\d(?!\d))/
+/** "P.IVA 12345678901", "Company No. 01234567": footers name the numbers of companies, which nobody can call. */
+const companyNumber =
+  /(?:(?:VAT|IVA|TVA|BTW|SIRE[TN]|KvK|CVR|ABN|CNPJ|NIPC?|NIF|REGON|CHE|ISBN)\b[\s.:A-Z-]{0,5}|(?:Company|[Cc]harity|Org)\.?\s?(?:[Nn][or]|number)\b[\s.:]{0,3})(?=\d)/
 /** "New York, NY 10001 212-555-0142" */
 const postcodeBeforePhone = /\d{5}\s\(?\d{3}\)?[\s.-]{1,2}\d{3}[\s.-]\d{4}/
 
@@ -33,12 +36,12 @@ const phoneNumbers: Pattern = {
   hint: /\d/,
   text: new RegExp(
     `(^|[^\\w+/]|/(?=[+(0])|\\w(?=\\+))(${areaBeforeSlash.source}\\d(?:[\\s.\\u2011-]{0,2}\\d){3,}(?!\\w)|` +
-      `(?:[A-Z]{2}(?:\\d\\d\\s[A-Z]{4}\\s)?)?(?!${postcodeBeforePhone.source})` +
+      `(?:${companyNumber.source}|[A-Z]{2}(?:\\d\\d\\s[A-Z]{4}\\s)?)?(?!${postcodeBeforePhone.source})` +
       '\\+?\\(?\\d(?:(?!\\s24/7)[\\s().\\u2011-]{0,2}\\d){6,8}' +
       `(?:(?!\\s24/7|${afterPhone.source})[\\s().\\u2011-]{0,2}\\d)*(?!\\w))`,
   ),
   link(found) {
-    const number = withoutHomeZero(found).replace(/[^\d+A-Z]/g, '')
+    const number = withoutHomeZero(found).replace(/[^\w+]/g, '')
     // Word processors have a hyphen that doesn't break.
     const plain = found.replace(/\u2011/g, '-')
     const isOther = [timeOrPrice, shortDateOrHours, plainHours, largeNumber].some(pattern => pattern.test(plain))

@@ -12,7 +12,10 @@ const plainHours = /^[01]\d(?:[03]0|15|45)\s?[–-]\s?[12]\d(?:[03]0|15|45)(?:\s
 /** "1 250 000", "20.000.000". Others in groups of three, such as "67 123 456", are phone numbers in some countries. */
 const largeNumber = /^[1-9](?:[\s.]\d{3}){2}$|^[1-9]\d{0,2}(?:[\s.]000){2,}$/
 
-/** "0171/", "+49 30 / ", "06221 – ", but not the end of "1.050 – 1.250". After a short area code or a month comes no year or day. */
+/**
+ * "0171/", "+49 30 / ", "06221 – ", but not the end of "1.050 – 1.250". After a short area code or a month comes no year
+ * or day.
+ */
 const areaBeforeSlash =
   /\(?(?:(?:\+|00)\d\d\s?(?:\(0\)\s?)?|0)(?:\d{2,4}\)?\s?(?:\/|–(?!\s?\d\d?(?:[\s.]\d{3})+(?![\s.-]?\d)))\s?|\d\/(?=\d{3}))(?!(?:19|20)\d\d(?!\d))/
 /** "P.IVA 12345678901", "Company No. 01234567": footers name the numbers of companies, which nobody can call. */

@@ -45,6 +45,9 @@ test.each([
   '2026.12.24',
   '8-12 14-18',
   '0900-1730',
+  '0900 – 1200 1330 – 1730',
+  '1.050 – 1.250',
+  '1 000 – 1 500 000',
   '24/12/2026',
   '01/2026-12/2026',
   '1990-1995',
@@ -53,7 +56,11 @@ test.each([
   '20 000 000',
   'DE89 3704 0044 0532 0130 00',
   'NL91 ABNA 0417 1643 00',
-])('a time, price, date, amount or bank account is no phone number: %s', text =>
+  'P.IVA 12345678901',
+  'VAT GB 123 4567 89',
+  'Company No. 01234567',
+  'Registered charity no. 1234567',
+])('a time, price, date, amount, bank account or number of a company is no phone number: %s', text =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text),
 )
 
@@ -76,6 +83,7 @@ test.each([
   ['02/555.12.34', '025551234'],
   ['+49 (0)30/901820', '+4930901820'],
   ['+44 (0)20 7946 0958', '+442079460958'],
+  ['+39 (0)471 123456', '+390471123456'],
   ['T+41 44 412 11 11', '+41444121111'],
   ['24/12/2026 030 901820', '030901820'],
   ['New York, NY 10001 (212) 555-0142', '2125550142'],
@@ -87,6 +95,9 @@ test.each([
   ['020 7946 0142 (9-17)', '02079460142'],
   ['020 7946 0142. 22 High Street', '02079460142'],
   ['8 (800) 555 10-20', '88005551020'],
+  ['+49&nbsp;(0)30&nbsp;901820', '+4930901820'],
+  ['(11)&#160;91234\u20115678', '11912345678'],
+  ['06221 – 1234567', '062211234567'],
 ])('a tap on the number in "%s" dials all of it and nothing else', (text, number) =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toContain(`"tel:${number}"`),
 )

@@ -1,8 +1,11 @@
 // Changes the elements of formatted texts. It is remembered what each tag becomes, as parsing all texts takes long.
 import { filterHtml, isCleanTag, type TagChange } from './html'
 
-/** Texts that the browser would write in another way than they are stored, such as "&eacute;". */
-const isWrittenAnew = /&(?!(?:nbsp|amp|lt|gt);)|[<>\u00A0]/
+/**
+ * Texts that the browser would write in another way than they are stored, such as "&eacute;", and long rows of words
+ * without a space that breaks.
+ */
+const isWrittenAnew = /&(?!(?:nbsp|amp|lt|gt);)|[<>\u00A0]|[^ \n]{60}/
 
 export function tagChange(apply: TagChange['apply']): TagChange {
   /** The new tags by the old ones, or undefined for those that can't be changed alone. */

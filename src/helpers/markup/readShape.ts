@@ -57,13 +57,16 @@ function viewBoxOf(root: Element | null, svgType: string): string {
 /** The record of a cleaned shape. Markup without a drawing gives the empty shape. */
 export const shapeOf = (cleaned: PurifiedSvg): SvgShape =>
   svgStringToStoreData('svg' in cleaned ? cleaned.svg : EMPTY_SHAPE)
-/** A page of the server would carry large embedded pictures twice, and all that follows would wait for them. */
+/**
+ * A page of the server would carry large embedded pictures and illustrations twice, and all that follows would wait for
+ * them.
+ */
 const isTooLarge = (markup: string): boolean =>
-  markup.length > 50_000 && markup.includes(';base64,') && !('CSSRule' in globalThis)
+  markup.length > 50_000 && /;base64,|<style\b/.test(markup) && !('CSSRule' in globalThis)
 
 /**
- * Cleans and reads a fetched shape. Only browsers can clean style sheets. The server leaves such a shape out, but knows
- * its type: the browser keeps the attributes that the server has written around it.
+ * Cleans and reads a fetched shape. The server only knows plain style sheets. It leaves other shapes out, but knows
+ * their type: the browser keeps the attributes that the server has written around it.
  */
 export async function shapeFrom(markup: string): Promise<SvgShape> {
   const cleaned = isTooLarge(markup) ? undefined : await purifySvg(markup).catch(() => undefined)

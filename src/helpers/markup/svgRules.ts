@@ -2,6 +2,7 @@
 // apply to this drawing only, and load nothing. Rules that load files could send the content of the page's links
 // elsewhere, letter by letter.
 import { declarationsOf, isClosed } from '../look/css'
+import { plainRules, ruleWithin } from './plainRules'
 
 /** Whether an attribute is also a CSS property, like `fill`. Its value is then read like CSS. */
 export const isStyleProperty = (name: string): boolean => CSS.supports(name, 'initial')
@@ -28,20 +29,30 @@ export function keepRulesInside(root: Element, mark: string): void {
   const styles = [...root.querySelectorAll('style')]
   if (!styles.length) return
   root.setAttribute('data-rules', mark)
+  markCopied(root, mark)
+  // The component gives the root another id.
+  const texts = styles.map(({ textContent }) =>
+    textContent.replace(/#([\w-]+)/g, (whole, id) =>
+      id === root.id && !isColor.test(id) ? `[data-rules="${mark}"]` : whole,
+    ),
+  )
+  const scope = `:where([data-rules="${mark}"])`
+  const limited = import.meta.env.SSR ? texts.map(text => plainRules(text, scope)) : rulesIn(root, texts, mark, scope)
+  styles.forEach((style, at) => (style.textContent = limited[at]!))
+}
+
+/** Lets the browser read the sheets of a drawing, and limits them. */
+function rulesIn(root: Element, texts: readonly string[], mark: string, scope: string): string[] {
   // A document without a window parses rules, but loads nothing.
   const { head } = document.implementation.createHTMLDocument()
-  const sheets = styles.map(({ textContent }) => {
+  const sheets = texts.map(text => {
     const style = head.appendChild(document.createElement('style'))
-    // The component gives the root another id.
-    style.textContent = textContent.replace(/#([\w-]+)/g, (whole, id) =>
-      id === root.id && !isColor.test(id) ? `[data-rules="${mark}"]` : whole,
-    )
+    style.textContent = text
     return style.sheet!.cssRules
   })
   const own = new Map(sheets.flatMap(keyframesIn).map((name, at) => [CSS.escape(name), `frames${at}-${mark}`]))
   for (const part of root.querySelectorAll<SVGElement>('[style]')) nameAnimations(part.style, own)
-  markCopied(root, mark)
-  styles.forEach((style, at) => (style.textContent = textOf(sheets[at]!, `:where([data-rules="${mark}"])`, own)))
+  return sheets.map(rules => textOf(rules, scope, own))
 }
 
 /** Browsers match the rules for a copy that `use` makes only with what is inside the copy, so its parts need the mark. */
@@ -109,8 +120,7 @@ function textOf(rules: CSSRuleList, scope: string, own: Names): string {
     .map(rule => {
       if (rule instanceof CSSStyleRule) {
         nameAnimations(rule.style, own)
-        const selector = `:is(${rule.selectorText})`
-        return `${scope} ${selector},${scope}${selector}{${declarationsInside(rule.style)}}`
+        return ruleWithin(scope, rule.selectorText, declarationsInside(rule.style))
       }
       if (rule instanceof CSSKeyframesRule) {
         const frames = ([...rule.cssRules] as CSSKeyframeRule[]).map(

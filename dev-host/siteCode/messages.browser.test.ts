@@ -283,3 +283,15 @@ test.each(places)('site code leads on: %s', async (_, link, leadsTo) => {
   await heardAfter(page, [call('navigateTo', link)])
   await expect.poll(() => page.url().slice(host.address.length)).toBe(leadsTo)
 })
+
+test('site code changes the query step by step, and no step undoes the one before', async () => {
+  const page = await openOrder(`${host.address}/order?pot=jug`)
+  await heardAfter(page, [
+    call('addQueryParams', { glaze: 'milk' }),
+    call('removeQueryParams', ['pot']),
+    call('addQueryParams', { size: 'xl' }),
+  ])
+  await expect.poll(() => new URL(page.url()).search).toBe('?glaze=milk&size=xl')
+  await heardAfter(page, [call('removeQueryParams', ['glaze'])])
+  await expect.poll(() => new URL(page.url()).search).toBe('?size=xl')
+})

@@ -65,7 +65,8 @@ const askedQuery = kept((): { before?: NavigationInfo | undefined; queryParams?:
  */
 function changeQuery(site: ViewerSite, change: (query: NavigationInfo['queryParams']) => object): void {
   const before = site.$read(currentNavigationInfo)
-  const { anchorData, ...info } = before ?? {}
+  // After Back, it also has the place to which the visitor has returned.
+  const info = pageOnly(before)
   const asked = site.$read(askedQuery)
   const queryParams = change(asked.before === before ? asked.queryParams : info.queryParams) as Record<string, string>
   Object.assign(asked, { before, queryParams })

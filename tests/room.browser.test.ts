@@ -310,6 +310,27 @@ describe.each([
     expect(await top()).toBeLessThan(-300)
   })
 
+  test('a list that is emptied until its longer answer has come leaves the visitor where he pressed', async () => {
+    const page = await visit('/', device)
+    const [scroll, height] = [
+      () => page.evaluate(() => Math.round(scrollY)),
+      () => page.evaluate(() => document.getElementById('home-2')!.offsetHeight),
+    ]
+    const say = (words: string) =>
+      page.evaluate(words => window.feskInstance.updateDataItemField('home-2-data', 'text', `<h1>${words}</h1>`), words)
+    await say('One entry '.repeat(900))
+    await expect.poll(height).toBeGreaterThan(2000)
+    await page.evaluate(() => scrollBy(0, document.getElementById('home-11')!.getBoundingClientRect().top - 300))
+    await page.keyboard.press('Shift')
+    await page.waitForTimeout(400)
+    const before = await scroll()
+    await page.evaluate(() => document.getElementById('home-11')!.click())
+    await say('Wait')
+    await expect.poll(scroll).toBeLessThan(before - 500)
+    await say('One entry '.repeat(1200))
+    await expect.poll(scroll).toBe(before)
+  })
+
   test.each([
     ['is scrolled away in its own box', (box: HTMLElement): unknown => (box.scrollTop = 300)],
     ['slides out of the window', ({ style }: HTMLElement): unknown => (style.transform = 'translateY(-900px)')],

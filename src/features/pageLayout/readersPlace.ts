@@ -17,6 +17,7 @@ export function placeHolder(document: Document): HoldPlace {
   let [scrolled, clicked, own, rest, hasActed] = [-Infinity, -Infinity, -1, REST, false]
   const noteScroll = ({ type }: Event): void => {
     if (type === 'scroll' && window.scrollY === own) return
+    left = undefined
     scrolled = performance.now()
     rest = 'onscrollend' in window ? LONGEST_PAUSE : REST
   }
@@ -29,9 +30,16 @@ export function placeHolder(document: Document): HoldPlace {
     clicked = -Infinity
   })
   let pressed: HTMLElement | null
+  const depthOf = (element: Element): number => element.getBoundingClientRect().top + window.scrollY
+  /** How far down the page the pressed thing was. */
+  let depth = 0
+  /** Where the visitor was before the answer to his click moved the page. */
+  let left: number | undefined
   const noteClick = ({ target }: Event): void => {
+    left = undefined
     // Drawings have no offsets.
     pressed = target instanceof Element ? target.closest<HTMLElement>(':not(svg, svg *)') : null
+    if (pressed) depth = depthOf(pressed)
     // A popup was the answer to the click before, and a click in it doesn't change the page behind.
     clicked = pressed?.closest('[aria-modal]') ? -Infinity : performance.now()
   }
@@ -42,7 +50,7 @@ export function placeHolder(document: Document): HoldPlace {
     const { scrollY, innerHeight } = window
     // After Back or a reload, the page is at its old place once its texts are as long as before. And who scrolls doesn't
     // notice, but would be stopped.
-    const isReading = scrollY > 0 && hasActed && performance.now() - scrolled > rest
+    const isReading = (scrollY > 0 || left !== undefined) && hasActed && performance.now() - scrolled > rest
     if (!isReading) return () => {}
     const page = document.getElementById('SITE_PAGES')
     const seen = new Map<Element, number>()
@@ -68,7 +76,19 @@ export function placeHolder(document: Document): HoldPlace {
     if (clicked > scrolled || performance.now() - clicked < ANSWER) {
       // Where only one answer of a list is open, a long one that closes above would take the pressed question away.
       if (pressed) note(pressed)
-      return () => void (pressed && pressed.getBoundingClientRect().top < 0 && stay())
+      return () => {
+        const isDrawn = pressed?.getClientRects().length
+        // After "Load more", code often empties the list until the longer one has come.
+        if (isDrawn && left !== undefined && scrollY === own && depthOf(pressed!) >= depth) {
+          window.scrollTo({ top: left, behavior: 'instant' })
+          left = undefined
+        } else {
+          if (isDrawn && pressed!.getBoundingClientRect().top < 0) stay()
+          // A page that has become too short moves, too.
+          if (window.scrollY !== scrollY) left ??= scrollY
+        }
+        if (window.scrollY !== scrollY) own = window.scrollY
+      }
     }
     const drawn: HTMLElement[] = []
     const cut: HTMLElement[] = []

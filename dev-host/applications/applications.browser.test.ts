@@ -603,6 +603,24 @@ test('a popup leads the Tab key in a circle, closes by key, and with its page un
   await expect.poll(() => popups.count()).toBe(1)
 })
 
+test('a popup that comes by itself leaves the focus to who writes in the page, or in the frame of another application', async () => {
+  const page = await visit('/stranger')
+  await page.evaluate(() => document.getElementById('stranger')!.append(document.createElement('textarea')))
+  const url = `${host.address}/applications/seats/bring`
+  const popups = page.locator('[id^=tpaPopup-] iframe')
+  const focusAfter = async (place: string, opener: string) => {
+    const count = await popups.count()
+    await page.locator(place).focus()
+    const call = { compId: opener, type: 'openPopup', data: { url, width: 200, height: 100 } }
+    await page.evaluate(message => postMessage(message, '*'), written(call))
+    await expect.poll(() => popups.count()).toBe(count + 1)
+    return page.evaluate(() => document.activeElement!.id || document.activeElement!.localName)
+  }
+  expect(await focusAfter('textarea', 'stranger-widget')).toBe('textarea')
+  expect(await focusAfter('#harmlessiframe', 'stranger-widget')).toBe('harmlessiframe')
+  expect(await focusAfter('#harmlessiframe', 'harmless')).toMatch(/^tpaPopup/)
+})
+
 test('on phones, a window makes way for the place in the application that Back leads to', async () => {
   const page = await visit('/learn', phone)
   await courses(page).getByRole('link', { name: 'A set of four cups' }).click()

@@ -156,6 +156,23 @@ test('whoever waits for an application sees that it loads, and can try again', a
   takeConsole()
 })
 
+test('where an application as small as a basket’s icon doesn’t answer, a tap on its place tries again', async () => {
+  const page = await openPage(phone)
+  await page.clock.install()
+  await page.route('**/seats/seat.js', () => {})
+  await page.goto(`${host.address}/wheel`)
+  await page.addStyleTag({ content: '#seats-seat{width:44px!important;height:44px!important;min-height:0!important}' })
+  const place = page.locator('#seats-seat')
+  const button = place.getByRole('button', { name: 'Tap to reload.' })
+  await expect.poll(async () => (await page.clock.runFor(1000), button.count()), { timeout: 20_000 }).toBe(1)
+  const [room, shown] = [(await place.boundingBox())!, (await button.boundingBox())!]
+  expect(shown.y + shown.height).toBeLessThanOrEqual(room.y + room.height + 1)
+  await place.tap()
+  await button.waitFor({ state: 'detached' })
+  // For this clock, the widget inside the page was late.
+  takeConsole()
+})
+
 /** Calls the page from a frame, and resolves with what that frame hears. It may be gone before. */
 const askFrom = (frame: Frame, compId: string, type: string, data = {}) =>
   frame.evaluate(

@@ -656,6 +656,19 @@ test('on phones, a window makes way for the place in the application that Back l
   await courses(page).getByRole('heading', { name: 'Courses at the wheel' }).waitFor()
 })
 
+test('on phones, a page to which an application leads below its window begins at its top', async () => {
+  const page = await visit('/wheel', phone)
+  await page.evaluate(() => scrollTo(0, 500))
+  const hold = (isHeld: boolean) => page.evaluate(`feskInstance.$call('setSiteScrollingBlocked', 'window', ${isHeld})`)
+  const topOfSite = () => page.evaluate(() => document.getElementById('SITE_CONTAINER')!.getBoundingClientRect().top)
+  await hold(true)
+  await expect.poll(topOfSite).toBe(-500)
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'pots' })`)
+  await page.locator('#pots').waitFor()
+  await hold(false)
+  expect(await topOfSite()).toBe(0)
+})
+
 test('a popup over a modal window can be used, and both keep the page behind them at rest', async () => {
   const page = await visit('/wheel')
   const [popup, modal] = ['tpaPopup', 'tpaModal'].map(name => page.locator(`[id^=${name}-]`).first()) as [any, any]

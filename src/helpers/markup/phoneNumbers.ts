@@ -33,7 +33,7 @@ const otherNumber = `(?:${otherNames.join('|')})[\\s.:：]{0,3}(?=\\d)`
 /** Companies in Korea must show their number: "123-45-67890". */
 const koreanCompany = /^\d{3}-\d\d-\d{5}$/
 /** "New York, NY 10001 212-555-0142", "105-0011 東京都" */
-const postcode = /\d{5}\s\(?\d{3}\)?[\s.-]{1,2}\d{3}[\s.-]\d{4}|\d{3}-\d{4}\s?[一-龠]{2,3}[都道府県]/
+const postcode = /\d{5}\s\(?\d{3}\)?[\s.-]{1,2}\d{3}[\s.-]\d{4}|\d{3}[-‐－ー]\d{4}\s?[一-龠]{2,3}[都道府県]/
 
 /**
  * "020 7946 0142 (9-5)", "020 7946 0142. 22 High Street": hours or another sentence. With their digits, the number would
@@ -47,6 +47,9 @@ const clockTime = '(?:\\s|\\s?\\()[012]?\\d(?::\\d\\d|\\s?[~〜～時时시点�
 /** "12.500.000đ" */
 const dong = '\\s?[đ₫](?:[\\s.,;/)–-]|$)'
 
+/** Word processors have a hyphen that doesn't break, and Japanese keyboards write wide ones. */
+const hyphens = '\\u2010\\u2011\\uff0d\\u30fc-'
+
 /**
  * A phone number has 7 to 15 digits. The pattern takes in longer rows and the letters of bank accounts, so that no part of
  * one is taken for a number. After a slash, only what has its own area code is one: the rest would reach somebody else.
@@ -54,15 +57,14 @@ const dong = '\\s?[đ₫](?:[\\s.,;/)–-]|$)'
 const phoneNumbers: Pattern = {
   hint: /\d/,
   text: new RegExp(
-    `(^|[^\\w+/]|/(?=[+(0])|\\w(?=\\+))(${areaBeforeSlash.source}\\d(?:[\\s.\\u2011-]{0,2}\\d){3,}(?!\\w)|` +
+    `(^|[^\\w+/]|/(?=[+(0])|\\w(?=\\+))(${areaBeforeSlash.source}\\d(?:[\\s.${hyphens}]{0,2}\\d){3,}(?!\\w)|` +
       `(?:${companyNumber.source}|${otherNumber}|[A-Z]{2}(?:\\d\\d\\s[A-Z]{4}\\s)?)?(?!${postcode.source})` +
-      `\\+?\\(?\\d(?:(?!\\s24/7|${clockTime})[\\s().\\u2011-]{0,2}\\d){6,8}` +
-      `(?:(?!\\s24/7|${clockTime}|${afterPhone.source})[\\s().\\u2011-]{0,2}\\d)*(?!\\w|${dong}))`,
+      `\\+?\\(?\\d(?:(?!\\s24/7|${clockTime})[\\s().${hyphens}]{0,2}\\d){6,8}` +
+      `(?:(?!\\s24/7|${clockTime}|${afterPhone.source})[\\s().${hyphens}]{0,2}\\d)*(?!\\w|${dong}))`,
   ),
   link(found) {
     const number = withoutHomeZero(found).replace(/[^\w+]/g, '')
-    // Word processors have a hyphen that doesn't break.
-    const plain = found.replace(/\u2011/g, '-')
+    const plain = found.replace(RegExp(`[${hyphens}]`, 'g'), '-')
     const isOther = [timeOrPrice, shortDateOrHours, plainHours, largeNumber, koreanCompany, /^[^+(\d]/].some(pattern =>
       pattern.test(plain),
     )

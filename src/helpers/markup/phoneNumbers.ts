@@ -24,7 +24,9 @@ const companyNumber =
 /** What stands before the numbers of companies, licences, bank accounts and postcodes in other scripts. */
 const otherNames = [
   '〒|(?:法人|登録|許可|口座)番号|普通|(?:ICP|公网安)[备備]|统一社会信用代码|統一編號|統編|[账帳][号號]',
-  '(?:등록|사업자|신고|허가|계좌)\\s?번호|은행|뱅크',
+  '(?:등록|사업자|신고|허가|계좌)\\s?번호',
+  // Banks have phones, too.
+  '(?:은행|뱅크)(?!\\s?(?:0\\d\\d?-\\d{3,4}|1[568]\\d\\d)-\\d{4}(?![\\d-]))',
   'ผู้เสียภาษี(?:อากร)?|เลขที่บัญชี|เลขทะเบียน',
   '[Mm]ã số thuế|MST|STK|[Ss]ố tài khoản',
   'Α\\.?Φ\\.?Μ\\.?|Γ\\.?Ε\\.?ΜΗ\\.?|खाता(?: संख्या)?',

@@ -60,6 +60,17 @@ test.each([
   'VAT GB 123 4567 89',
   'Company No. 01234567',
   'Registered charity no. 1234567',
+  '〒105-0011 東京都港区',
+  '105－0011 東京都港区',
+  '口座番号：1234567',
+  '사업자등록번호: 123-45-67890',
+  '국민은행 123456-01-123456',
+  '2026. 12. 26',
+  '京ICP备12345678号-1',
+  'เลขประจำตัวผู้เสียภาษี 0105551234567',
+  'Mã số thuế: 0312345678',
+  'Học phí 12.500.000đ',
+  'ΑΦΜ: 123456789',
 ])('a time, price, date, amount, bank account or number of a company is no phone number: %s', text =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text),
 )
@@ -98,6 +109,13 @@ test.each([
   ['+49&nbsp;(0)30&nbsp;901820', '+4930901820'],
   ['(11)&#160;91234\u20115678', '11912345678'],
   ['06221 – 1234567', '062211234567'],
+  ['〒105-0011 東京都港区 03-1234-5678(9:00~18:00)', '0312345678'],
+  ['電話 03－1234－5678', '0312345678'],
+  ['0120-123-456 (24時間受付)', '0120123456'],
+  ['고객센터 1588-1234 10:00~18:00', '15881234'],
+  ['국민은행 1588-9999', '15889999'],
+  ['090 1234 5678まで', '09012345678'],
+  ['0912 345 678 để được tư vấn', '0912345678'],
 ])('a tap on the number in "%s" dials all of it and nothing else', (text, number) =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toContain(`"tel:${number}"`),
 )

@@ -24,7 +24,9 @@ export function createImageElement(Element: BaseElement, services: Services, rar
       if (!info?.imageData) return
       // `data-is-svg` can still be that of the server, which may not have had the shape that cuts the picture.
       const drawing = this.querySelector('img') ? null : this.querySelector('svg')
-      const picture = this.querySelector<Picture>(drawing ? 'image' : 'img')
+      // The shape that cuts a photo comes before it, and can contain pictures too.
+      const photo = this.querySelector<Picture>('[data-svg-mask]')
+      const picture = photo ?? this.querySelector<Picture>(drawing ? 'image' : 'img')
       this.unobserveChildren()
       this.observeChildren(picture ? this : (drawing ?? this))
       const { uri } = info.imageData

@@ -49,6 +49,7 @@ test.each([
   '1.050 – 1.250',
   '1 000 – 1 500 000',
   '250.000 – 300.000 €',
+  '250.000 - 300.000 €',
   '2.050 – 2500',
   '01067 – 01328 Dresden',
   '24/12/2026',
@@ -102,6 +103,7 @@ test.each([
   ['(11)&#160;91234\u20115678', '11912345678'],
   ['06221 – 1234567', '062211234567'],
   ['030 – 123 45 67', '0301234567'],
+  ['0331 - 123 45 67 8 - 12', '03311234567'],
 ])('a tap on the number in "%s" dials all of it and nothing else', (text, number) =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toContain(`"tel:${number}"`),
 )

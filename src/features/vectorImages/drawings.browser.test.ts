@@ -49,7 +49,7 @@ test('pages of the server come with drawings that have a plain style sheet, and 
   const folder = mkdtempSync(join(tmpdir(), 'site-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))
   const styled = (css: string) =>
-    `<svg data-type="ugc" viewBox="0 0 9 9"><style>${css}</style><path class="cls-1" d="M0 0h9v9z"/></svg>`
+    `<svg data-type="ugc" viewBox="0 0 9 9"><style>${css}</style><path class="cls-1" d="M0 0h9v9z"/><image/></svg>`
   const box = [0, 0, 90, 90] as const
   const data = { type: 'VectorImage', svgId: 'styled.svg' }
   const photo = { type: 'Image', uri: 'jug.jpg', width: 1500, height: 1000, crop: { svgId: 'styled.svg' } }
@@ -74,7 +74,8 @@ test('pages of the server come with drawings that have a plain style sheet, and 
   await expect.poll(() => path.evaluate(colorOf)).toBe('rgb(0, 170, 0)')
   // The attributes that the server has written around it say that it is an upload, whose lines are scaled.
   expect(await path.evaluate(drawn => getComputedStyle(drawn).vectorEffect)).toBe('none')
-  await expect.poll(() => page.locator('#cut image').getAttribute('xlink:href')).toContain('jug.jpg')
+  // The shape itself contains a picture, which stays as it is.
+  await expect.poll(() => page.locator('#cut [data-type=image]').getAttribute('xlink:href')).toContain('jug.jpg')
   // It was drawn anew, because the server didn't know the shape.
   expect(takeConsole().join()).toContain('svgcutimg')
 })

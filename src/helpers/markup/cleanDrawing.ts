@@ -1,5 +1,6 @@
 // Cleans SVG drawings: removes everything that could run scripts, load files, or style the rest of the page.
 import createPurifier, { type Config, type DOMPurify } from 'dompurify'
+import { once } from 'es-toolkit'
 import { base64Sha256 } from '../look/styleId'
 import { declarationsInside, isStyleProperty, keepReferencesInside, keepRulesInside, loads } from './svgRules'
 import { markupPolicy } from './trustedMarkup'
@@ -46,11 +47,16 @@ export function cleanDrawing(markup: string): SVGSVGElement | undefined {
   if (!root) return undefined
   // Each copy of a drawing changes every place where this mark stands, so it must be ours.
   root.removeAttribute('data-rules')
-  // The server and the browser write the cleaned drawing differently, so the mark comes from what it is made of.
-  // Of embedded pictures, the end tells them apart: all of a large one would take long.
-  const essence = markup.replace(/;base64,[^"']+/g, data => data.slice(-200) + data.length)
-  const mark = base64Sha256(essence).replace(/\W/g, '_')
+  // Drawings without references and rules need no mark, and would take a third longer with it.
+  const mark = once(() => markFrom(markup))
   keepReferencesInside(root, markup, mark)
   keepRulesInside(root, mark)
   return root
+}
+
+/** The server and the browser write the cleaned drawing differently, so the mark comes from what it is made of. */
+function markFrom(markup: string): string {
+  // Of embedded pictures, the end tells them apart: all of a large one would take long.
+  const essence = markup.replace(/;base64,[^"']+/g, data => data.slice(-200) + data.length)
+  return base64Sha256(essence).replace(/\W/g, '_')
 }

@@ -76,6 +76,14 @@ test.each([
   expect(remembered).toBe(parsed)
 })
 
+test.each([
+  ['a long row of Japanese', `<p>${'器'.repeat(80)}</p><p>&nbsp;</p>`, true],
+  ['a list of short words', '<li>Cup</li>'.repeat(30), true],
+  ['a long row with only spaces that don’t break', `<p>${'one&nbsp;two&nbsp;'.repeat(9)}</p>`, false],
+])('only texts that need it are parsed: %s', async (_, markup, expected) => {
+  expect(await page.isRemembered(markup)).toBe(expected)
+})
+
 test('texts can not run scripts', async () => {
   const texts = [
     '<script>run()</script>',

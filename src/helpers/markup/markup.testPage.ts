@@ -20,6 +20,9 @@ export function changed(markup: string): [remembered: string, parsed: string] {
   return [filterHtml(markup, {}, [], change), filterHtml(markup, {}, [each])]
 }
 
+/** Whether a text is changed by what is remembered of its tags. Parsing takes twenty times as long. */
+export const isRemembered = (markup: string): boolean => tagChange(() => {}).byTags(markup) !== undefined
+
 /** Shows each text in the page, and returns those that ran a script. */
 export async function hostileTexts(texts: string[], options?: HeadFilterOptions): Promise<string[]> {
   const harmful = new Set<string>()

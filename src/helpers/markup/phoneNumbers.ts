@@ -13,11 +13,11 @@ const plainHours = /^[01]\d(?:[03]0|15|45)\s?[–-]\s?[12]\d(?:[03]0|15|45)(?:\s
 const largeNumber = /^[1-9](?:[\s.]\d{3}){2}$|^[1-9]\d{0,2}(?:[\s.]000){2,}$/
 
 /**
- * "0171/", "+49 30 / ", "06221 – ", but not the end of "1.050 – 1.250". After a short area code or a month comes no year
- * or day.
+ * "0171/", "+49 30 / ", "06221 - ". The end of "250.000 – 300.000" looks like a short area code, so more digits must
+ * follow there. After a short area code or a month comes no year or day.
  */
 const areaBeforeSlash =
-  /\(?(?:(?:\+|00)\d\d\s?(?:\(0\)\s?)?|0)(?:\d{2,4}\)?\s?(?:\/|–(?!\s?\d\d?(?:[\s.]\d{3})+(?![\s.-]?\d)))\s?|\d\/(?=\d{3}))(?!(?:19|20)\d\d(?!\d))/
+  /\(?(?:(?:\+|00)\d\d\s?(?:\(0\)\s?)?|0)(?:\d{2,4}\)?\s?\/\s?|\d{2}(?:\d{1,2}|(?=\)?\s?[–-]\s?(?:\d[\s.-]?){7}))\)?(?:\s?–\s?|\s-\s)(?!0|\d\d?(?:[\s.]\d{3})+(?![\s.-]?\d))|\d\/(?=\d{3}))(?!(?:19|20)\d\d(?!\d))/
 /** "P.IVA 12345678901", "Company No. 01234567": footers name the numbers of companies, which nobody can call. */
 const companyNumber =
   /(?:(?:VAT|IVA|TVA|BTW|SIRE[TN]|KvK|CVR|ABN|CNPJ|NIPC?|NIF|REGON|CHE|ISBN)\b[\s.:A-Z-]{0,5}|(?:Company|[Cc]harity|Org)\.?\s?(?:[Nn][or]|number)\b[\s.:]{0,3})(?=\d)/
@@ -59,7 +59,8 @@ const hyphens = '\\u2010\\u2011\\uff0d\\u30fc-'
 const phoneNumbers: Pattern = {
   hint: /\d/,
   text: new RegExp(
-    `(^|[^\\w+/]|/(?=[+(0])|\\w(?=\\+))(${areaBeforeSlash.source}\\d(?:[\\s.${hyphens}]{0,2}\\d){3,}(?!\\w)|` +
+    `(^|[^\\w+/]|/(?=[+(0])|\\w(?=\\+))(${areaBeforeSlash.source}` +
+      `\\d(?:(?!${afterPhone.source})[\\s.${hyphens}]{0,2}\\d){3,}(?!\\w)|` +
       `(?:${companyNumber.source}|${otherNumber}|[A-Z]{2}(?:\\d\\d\\s[A-Z]{4}\\s)?)?(?!${postcode.source})` +
       `\\+?\\(?\\d(?:(?!\\s24/7|${clockTime})[\\s().${hyphens}]{0,2}\\d){6,8}` +
       `(?:(?!\\s24/7|${clockTime}|${afterPhone.source})[\\s().${hyphens}]{0,2}\\d)*(?!\\w|${dong}))`,

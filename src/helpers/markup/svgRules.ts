@@ -25,9 +25,10 @@ export const declarationsInside = (style: CSSStyleDeclaration): string =>
  * Limits the rules of a drawing to the drawing itself. Most drawings use the same class names, like "cls-1", so their
  * rules would also change other drawings.
  */
-export function keepRulesInside(root: Element, mark: string): void {
+export function keepRulesInside(root: Element, markOf: () => string): void {
   const styles = [...root.querySelectorAll('style')]
   if (!styles.length) return
+  const mark = markOf()
   root.setAttribute('data-rules', mark)
   markCopied(root, mark)
   // The component gives the root another id.
@@ -74,10 +75,11 @@ const referred = /#([^\s"'&#(){},;<>]+)/g
  * Gives unique ids to the gradients, masks and other parts that a drawing refers to. Most drawing programs count them
  * from the same name, and a drawing would take those of the first one in the page.
  */
-export function keepReferencesInside(root: Element, markup: string, mark: string): void {
+export function keepReferencesInside(root: Element, markup: string, markOf: () => string): void {
   const named = new Set([...markup.matchAll(referred)].map(([, id]) => id))
   const parts = [...root.querySelectorAll('[id]')].filter(({ id }) => named.has(id) && !isColor.test(id))
   if (!parts.length) return
+  const mark = markOf()
   root.setAttribute('data-rules', mark)
   const ids = new Set(parts.map(({ id }) => id))
   // In a selector, a class or a state may follow.

@@ -11,10 +11,11 @@ import { anchorCompId } from './target'
  */
 export function scrollToAnchor(this: ViewerSite, anchor: string | { id: string }, isNewPage = false): void {
   const compId = anchorCompId(this.$read, typeof anchor === 'string' ? anchor : anchor.id)
-  const target = scrollTargetOf(this.$read, compId) ?? (isNewPage && { y: 0 })
+  const aim = () => scrollTargetOf(this.$read, compId)
+  const target = aim() ?? (isNewPage && { y: 0 })
   if (!target) return
   const onComplete = () => this.$call('focusElement', this.$read(windowObject), { preventScroll: true }, compId)
-  this.$call('animatedScrollTo', target, { onComplete, isAtOnce: isNewPage })
+  this.$call('animatedScrollTo', target, { aim, onComplete, isAtOnce: isNewPage })
 }
 
 /** Scrolls to a component, for site code and applications. If it isn't on the page yet, this waits for it. */

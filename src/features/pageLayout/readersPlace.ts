@@ -91,10 +91,13 @@ export function placeHolder(document: Document): HoldPlace {
     }
     // What reaches into the window from above may show more there, such as an application that nobody hears clicks in. A
     // container may have grown above the window, so only what is in it counts.
+    // Nobody sees what is behind a header that stays.
+    const header = document.getElementById('SITE_HEADER')
+    const covered = header && staysInWindow(header) ? Math.max(0, header.getBoundingClientRect().bottom) : 0
     for (const element of cut) {
       const isContainer = drawn.some(other => other !== element && element.contains(other))
       // What has become so short that it left the window comes back with what is below it.
-      if (!isContainer && element.getBoundingClientRect().bottom > 0) note(element, -Infinity)
+      if (!isContainer && element.getBoundingClientRect().bottom > covered) note(element, -Infinity)
     }
     return stay
   }

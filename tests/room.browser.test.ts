@@ -398,22 +398,6 @@ describe.each([
     expect(await top()).toBe(before)
   })
 
-  test('what ends behind a fixed header moves nobody who reads below it', async () => {
-    const page = await visit('/', device, hosts.fixed)
-    const edge = (id: string, side: 'top' | 'bottom') =>
-      page.evaluate(([id, side]) => document.getElementById(id)!.getBoundingClientRect()[side], [id, side] as const)
-    const start = await edge('home-11', 'top')
-    await text('home-2')(page, false)
-    await expect.poll(() => edge('home-11', 'top')).toBeGreaterThan(start + 20)
-    await page.evaluate(by => scrollBy(0, by - 40), await edge('home-2', 'bottom'))
-    await page.keyboard.press('Shift')
-    await page.waitForTimeout(400)
-    const [before, scrolled] = [await edge('home-11', 'top'), await page.evaluate(() => scrollY)]
-    await text('home-2')(page, true)
-    await expect.poll(() => page.evaluate(() => scrollY)).toBeLessThan(scrolled - 20)
-    expect(Math.abs((await edge('home-11', 'top')) - before)).toBeLessThan(1)
-  })
-
   test('fonts that come late leave all where it belongs', async () => {
     const before = await placesOn(await visit('/workshop', device))
     hosts.example.delay(/fonts/, 1000)

@@ -384,6 +384,26 @@ describe.each([
     },
   )
 
+  test.each([
+    ['a link leads', '/', 'Come and visit'],
+    ['the address has led', '/#visit', ''],
+  ])(
+    'whom %s to a place finds it, also if something above it changes before he does anything',
+    async (_, path, link) => {
+      const page = await visit(path, device)
+      const top = () => page.evaluate(() => Math.round(document.getElementById('visit')!.getBoundingClientRect().top))
+      if (link) {
+        await page.getByText(link).click()
+        await page.waitForFunction('scrollY > 0')
+      } else await expect.poll(top).toBe(0)
+      const height = () => page.evaluate(() => document.documentElement.scrollHeight)
+      const before = await height()
+      await text('home-2')(page, false)
+      await expect.poll(height).toBeGreaterThan(before + 20)
+      await expect.poll(top).toBe(0)
+    },
+  )
+
   test('who has closed a popup stays where he was, whatever changes above it', async () => {
     const page = await visit('/workshop', device)
     const top = () =>

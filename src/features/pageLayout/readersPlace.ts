@@ -1,5 +1,6 @@
 // Keeps what the visitor reads at its place in the window, while something above it changes: a list that site code
 // fills, a headline that a script rotates, or a translation. Browsers don't do this for components that the layout moves.
+import { decoded } from '../../helpers/addresses/address'
 import type { MeasureMap } from '../../layout/measures'
 
 /** For so many milliseconds after a click, what changes is the answer to it, such as a longer text after "Read more". */
@@ -51,7 +52,9 @@ export function placeHolder(document: Document): HoldPlace {
     // After Back or a reload, the page is at its old place once its texts are as long as before. And who scrolls doesn't
     // notice, but would be stopped.
     const isReading = (scrollY > 0 || left !== undefined) && hasActed && performance.now() - scrolled > rest
-    if (!isReading) return () => {}
+    // Who has come for a place on the page waits there for the rest.
+    const named = scrollY > 0 && !hasActed && placeInAddress(document)
+    if (!isReading && !named) return () => {}
     const page = document.getElementById('SITE_PAGES')
     const seen = new Map<Element, number>()
     const note = (element: HTMLElement, highest = 0): void => {
@@ -68,6 +71,7 @@ export function placeHolder(document: Document): HoldPlace {
       window.scrollBy({ top: way, behavior: 'instant' })
       own = window.scrollY
     }
+    if (named) note(named)
     // Who writes looks at his field.
     const field = page?.querySelector<HTMLElement>(':is(input, textarea):focus')
     if (field) note(field)
@@ -107,13 +111,23 @@ export function placeHolder(document: Document): HoldPlace {
     }
     // What reaches into the window from above may show more there, such as an application that nobody hears clicks in. A
     // container may have grown above the window, so only what is in it counts.
+    // Nobody sees what is behind a header that stays.
+    const header = document.getElementById('SITE_HEADER')
+    const covered = header && staysInWindow(header) ? Math.max(0, header.getBoundingClientRect().bottom) : 0
     for (const element of cut) {
       const isContainer = drawn.some(other => other !== element && element.contains(other))
       // What has become so short that it left the window comes back with what is below it.
-      if (!isContainer && element.getBoundingClientRect().bottom > 0) note(element, -Infinity)
+      if (!isContainer && element.getBoundingClientRect().bottom > covered) note(element, -Infinity)
     }
     return stay
   }
+}
+
+/** The place that the address names, if the window begins with it. After Back or a reload it may stand elsewhere. */
+function placeInAddress(document: Document): HTMLElement | null {
+  const place = document.getElementById(decoded(document.location.hash.slice(1)))
+  const room = Number.parseFloat(document.documentElement.style.scrollPaddingTop) || 0
+  return place && Math.abs(place.getBoundingClientRect().top - room) < 2 ? place : null
 }
 
 /** Whether the element, or one around it, keeps its place in the window while the page scrolls. */

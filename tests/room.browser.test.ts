@@ -310,6 +310,27 @@ describe.each([
     expect(await top()).toBeLessThan(-300)
   })
 
+  test('a list that is emptied until its longer answer has come leaves the visitor where he pressed', async () => {
+    const page = await visit('/', device)
+    const [scroll, height] = [
+      () => page.evaluate(() => Math.round(scrollY)),
+      () => page.evaluate(() => document.getElementById('home-2')!.offsetHeight),
+    ]
+    const say = (words: string) =>
+      page.evaluate(words => window.feskInstance.updateDataItemField('home-2-data', 'text', `<h1>${words}</h1>`), words)
+    await say('One entry '.repeat(900))
+    await expect.poll(height).toBeGreaterThan(2000)
+    await page.evaluate(() => scrollBy(0, document.getElementById('home-11')!.getBoundingClientRect().top - 300))
+    await page.keyboard.press('Shift')
+    await page.waitForTimeout(400)
+    const before = await scroll()
+    await page.evaluate(() => document.getElementById('home-11')!.click())
+    await say('Wait')
+    await expect.poll(scroll).toBeLessThan(before - 500)
+    await say('One entry '.repeat(1200))
+    await expect.poll(scroll).toBe(before)
+  })
+
   test.each([
     ['is scrolled away in its own box', (box: HTMLElement): unknown => (box.scrollTop = 300)],
     ['slides out of the window', ({ style }: HTMLElement): unknown => (style.transform = 'translateY(-900px)')],
@@ -360,6 +381,26 @@ describe.each([
       await text('home-2')(page, false)
       await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(scrolled + 20)
       expect(await top()).toBe(before)
+    },
+  )
+
+  test.each([
+    ['a link leads', '/', 'Come and visit'],
+    ['the address has led', '/#visit', ''],
+  ])(
+    'whom %s to a place finds it, also if something above it changes before he does anything',
+    async (_, path, link) => {
+      const page = await visit(path, device)
+      const top = () => page.evaluate(() => Math.round(document.getElementById('visit')!.getBoundingClientRect().top))
+      if (link) {
+        await page.getByText(link).click()
+        await page.waitForFunction('scrollY > 0')
+      } else await expect.poll(top).toBe(0)
+      const height = () => page.evaluate(() => document.documentElement.scrollHeight)
+      const before = await height()
+      await text('home-2')(page, false)
+      await expect.poll(height).toBeGreaterThan(before + 20)
+      await expect.poll(top).toBe(0)
     },
   )
 

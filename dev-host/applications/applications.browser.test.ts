@@ -156,6 +156,23 @@ test('whoever waits for an application sees that it loads, and can try again', a
   takeConsole()
 })
 
+test('where an application as small as a basket’s icon doesn’t answer, a tap on its place tries again', async () => {
+  const page = await openPage(phone)
+  await page.clock.install()
+  await page.route('**/seats/seat.js', () => {})
+  await page.goto(`${host.address}/wheel`)
+  await page.addStyleTag({ content: '#seats-seat{width:44px!important;height:44px!important;min-height:0!important}' })
+  const place = page.locator('#seats-seat')
+  const button = place.getByRole('button', { name: 'Tap to reload.' })
+  await expect.poll(async () => (await page.clock.runFor(1000), button.count()), { timeout: 20_000 }).toBe(1)
+  const [room, shown] = [(await place.boundingBox())!, (await button.boundingBox())!]
+  expect(shown.y + shown.height).toBeLessThanOrEqual(room.y + room.height + 1)
+  await place.tap()
+  await button.waitFor({ state: 'detached' })
+  // For this clock, the widget inside the page was late.
+  takeConsole()
+})
+
 /** Calls the page from a frame, and resolves with what that frame hears. It may be gone before. */
 const askFrom = (frame: Frame, compId: string, type: string, data = {}) =>
   frame.evaluate(
@@ -603,6 +620,24 @@ test('a popup leads the Tab key in a circle, closes by key, and with its page un
   await expect.poll(() => popups.count()).toBe(1)
 })
 
+test('a popup that comes by itself leaves the focus to who writes in the page, or in the frame of another application', async () => {
+  const page = await visit('/stranger')
+  await page.evaluate(() => document.getElementById('stranger')!.append(document.createElement('textarea')))
+  const url = `${host.address}/applications/seats/bring`
+  const popups = page.locator('[id^=tpaPopup-] iframe')
+  const focusAfter = async (place: string, opener: string) => {
+    const count = await popups.count()
+    await page.locator(place).focus()
+    const call = { compId: opener, type: 'openPopup', data: { url, width: 200, height: 100 } }
+    await page.evaluate(message => postMessage(message, '*'), written(call))
+    await expect.poll(() => popups.count()).toBe(count + 1)
+    return page.evaluate(() => document.activeElement!.id || document.activeElement!.localName)
+  }
+  expect(await focusAfter('textarea', 'stranger-widget')).toBe('textarea')
+  expect(await focusAfter('#harmlessiframe', 'stranger-widget')).toBe('harmlessiframe')
+  expect(await focusAfter('#harmlessiframe', 'harmless')).toMatch(/^tpaPopup/)
+})
+
 test('on phones, a window makes way for the place in the application that Back leads to', async () => {
   const page = await visit('/learn', phone)
   await courses(page).getByRole('link', { name: 'A set of four cups' }).click()
@@ -619,6 +654,19 @@ test('on phones, a window makes way for the place in the application that Back l
   await page.goBack()
   await modal.waitFor({ state: 'detached' })
   await courses(page).getByRole('heading', { name: 'Courses at the wheel' }).waitFor()
+})
+
+test('on phones, a page to which an application leads below its window begins at its top', async () => {
+  const page = await visit('/wheel', phone)
+  await page.evaluate(() => scrollTo(0, 500))
+  const hold = (isHeld: boolean) => page.evaluate(`feskInstance.$call('setSiteScrollingBlocked', 'window', ${isHeld})`)
+  const topOfSite = () => page.evaluate(() => document.getElementById('SITE_CONTAINER')!.getBoundingClientRect().top)
+  await hold(true)
+  await expect.poll(topOfSite).toBe(-500)
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'pots' })`)
+  await page.locator('#pots').waitFor()
+  await hold(false)
+  expect(await topOfSite()).toBe(0)
 })
 
 test('a popup over a modal window can be used, and both keep the page behind them at rest', async () => {

@@ -3,4 +3,5 @@
 import createPurifier from 'dompurify'
 import { JSDOM } from 'jsdom'
 
-export default () => createPurifier(new JSDOM('').window)
+export const openWindow = () => new JSDOM('').window
+export default () => createPurifier(openWindow())

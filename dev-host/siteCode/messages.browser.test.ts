@@ -283,3 +283,30 @@ test.each(places)('site code leads on: %s', async (_, link, leadsTo) => {
   await heardAfter(page, [call('navigateTo', link)])
   await expect.poll(() => page.url().slice(host.address.length)).toBe(leadsTo)
 })
+
+test('site code changes the query step by step, and no step undoes the one before', async () => {
+  const page = await openOrder(`${host.address}/order?pot=jug`)
+  await heardAfter(page, [
+    call('addQueryParams', { glaze: 'milk' }),
+    call('removeQueryParams', ['pot']),
+    call('addQueryParams', { size: 'xl' }),
+  ])
+  await expect.poll(() => new URL(page.url()).search).toBe('?glaze=milk&size=xl')
+  await heardAfter(page, [call('removeQueryParams', ['glaze'])])
+  await expect.poll(() => new URL(page.url()).search).toBe('?size=xl')
+})
+
+test('after Back, a change of the query leaves the visitor where he has scrolled', async () => {
+  const page = await openOrder()
+  await page.evaluate(() => scrollTo({ top: 40, behavior: 'instant' }))
+  await page.evaluate(() => window.feskInstance.$call('navigateTo', { pageId: 'place' }))
+  await page.waitForURL('**/place')
+  await page.waitForFunction(() => scrollY === 0)
+  await page.goBack()
+  await page.waitForFunction(() => scrollY === 40)
+  await page.evaluate(() => scrollTo({ top: 200, behavior: 'instant' }))
+  await heardAfter(page, [call('addQueryParams', { glaze: 'milk' })])
+  await page.waitForURL('**/order?glaze=milk')
+  await page.waitForTimeout(300)
+  expect(await page.evaluate(() => scrollY)).toBe(200)
+})

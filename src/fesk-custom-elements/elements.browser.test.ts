@@ -106,7 +106,7 @@ test('pictures cut into a shape are shown, and so are pictures that are added af
         'a.jpg',
         'width:300px;height:200px',
         `<svg>
-           <defs><mask><svg data-type="shape"><rect x="5" y="6" width="70" height="80"/></svg></mask></defs>
+           <defs style="display:none"><mask><svg data-type="shape"><rect x="5" y="6" width="70" height="80"/></svg></mask></defs>
            <image/>
          </svg>`,
         'data-is-svg="true" data-is-svg-mask="true"',
@@ -116,7 +116,7 @@ test('pictures cut into a shape are shown, and so are pictures that are added af
   )
   await settled(page, asked, 1)
   expect(asked).toHaveLength(1)
-  expect(await page.evaluate(`document.querySelector('mask svg').getAttribute('viewBox')`)).toBe('5 6 70 80')
+  await expect.poll(() => page.locator('mask svg').getAttribute('viewBox')).toBe('5 6 70 80')
   await page.evaluate(`document.getElementById('b.jpg').append(new Image())`)
   await expect.poll(() => asked.length).toBe(2)
 })

@@ -25,8 +25,6 @@ export function layOutFixed(
   const request = { ...info, displayMode, containerWidth: width, containerHeight: height }
 
   const drawing = isDrawn(picture) ? picture.ownerSVGElement : null
-  const mask = element.dataset['isSvgMask'] === 'true' ? drawing?.querySelector('svg') : null
-  const room = mask && roomOf(mask)
 
   return {
     patch() {
@@ -34,7 +32,6 @@ export function layOutFixed(
         ...stylesOf(element.dataset['style'] ?? ''),
         ...(typeof opacity === 'number' && { opacity }),
       })
-      if (room) mask.setAttribute('viewBox', room)
       const { uri, css, attr } = getImageComputedProperties(request, services.surroundings, drawing ? 'svg' : 'img')
       // Without a size there is no address, as the element is hidden. We keep the old picture until it is visible
       // again.
@@ -46,16 +43,6 @@ export function layOutFixed(
     },
     onAsked: () => reportUpscaling(element.dataset['src']!, request, services),
   }
-}
-
-/**
- * The `viewBox` for a shape whose file has none, measured from its drawing. Shapes that owners upload keep their own.
- */
-function roomOf(mask: SVGSVGElement): string | undefined {
-  const { type, bbox } = mask.dataset
-  if (!type || type === 'ugc' || bbox) return undefined
-  const { x, y, width, height } = mask.getBBox()
-  return `${x} ${y} ${width} ${height}`
 }
 
 const IMAGE_UPSCALING: ReportDefinition = {

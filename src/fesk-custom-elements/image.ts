@@ -22,8 +22,11 @@ export function createImageElement(Element: BaseElement, services: Services, rar
     override layOut(): void {
       const info = recordIn<ImageInfo>(this.dataset['imageInfo'])
       if (!info?.imageData) return
-      const drawing = this.dataset['isSvg'] === 'true' ? this.querySelector('svg') : null
-      const picture = this.querySelector<Picture>(drawing ? 'image' : 'img')
+      // `data-is-svg` can still be that of the server, which may not have had the shape that cuts the picture.
+      const drawing = this.querySelector('img') ? null : this.querySelector('svg')
+      // The shape that cuts a photo comes before it, and can contain pictures too.
+      const photo = this.querySelector<Picture>('[data-svg-mask]')
+      const picture = photo ?? this.querySelector<Picture>(drawing ? 'image' : 'img')
       this.unobserveChildren()
       this.observeChildren(picture ? this : (drawing ?? this))
       const { uri } = info.imageData
@@ -42,6 +45,8 @@ export function createImageElement(Element: BaseElement, services: Services, rar
         scheduler.mutate(() => nearness.whenNear(this, box, show))
       }
       scheduler.mutate(patch)
+      const mask = drawing?.querySelector<SVGSVGElement>('svg[data-type]:not([data-bbox])')
+      if (mask) void rare.load().then(({ fitMask }) => fitMask(mask))
       this.load(!this.dataset['hasSsrSrc'] && addressIn(picture)?.includes(uri), ask)
     }
   }

@@ -6,7 +6,13 @@ import { openPage, phone } from '../../../tests/browser'
 const long = 'Reserve your place in our weekend course now'
 
 test('on phones, a label that fits into the window has one line, and a longer one stays inside', async () => {
+  const aside = { type: 'SiteButtonProperties', align: 'left', margin: 20, padding: '' }
   const site = siteOf([
+    {
+      ...button('Reserve a whole evening', undefined, [0, 0, 1, 1], [180, 340, 140, 40]),
+      id: 'aside',
+      properties: aside,
+    },
     { ...button('A label that fits there', undefined, [0, 0, 300, 40], [60, 20, 100, 40]), id: 'fits' },
     { ...button(long, undefined, [0, 60, 400, 40], [20, 80, 280, 40]), id: 'long' },
     { ...button(long, undefined, [0, 120, 400, 40], [180, 140, 120, 40]), id: 'narrow' },
@@ -43,6 +49,11 @@ test('on phones, a label that fits into the window has one line, and a longer on
   expect(await found('word')).toEqual({ lines: 2, width: 120, hasRoom: true })
   expect(await found('boxed')).toEqual({ lines: 2, width: 260, hasRoom: true })
   expect(await found('inPopup')).toEqual({ lines: 2, width: 220, hasRoom: true })
+  // Lines that are shorter than their room keep their distance from the side, as the server has drawn them.
+  const margin = await page
+    .locator('#asidelabel')
+    .evaluate(label => Number.parseFloat(getComputedStyle(label).marginLeft))
+  expect(margin).toBeGreaterThan(15)
   await page.evaluate(`feskInstance.updateDataItemField('narrow-data', 'label', 'Buy')`)
   await expect.poll(() => found('narrow')).toEqual({ lines: 1, width: 120, hasRoom: true })
 })

@@ -86,8 +86,7 @@ export function layOutButton(measures: ButtonMeasures): ButtonResult {
   const side = align === 'left' ? { marginLeft: margin } : align === 'right' ? { marginRight: margin } : {}
   return {
     root: { height, minHeight, ...(!keepsWidth && { width }) },
-    // Without room for its margin, a label would else stick out.
-    label: isFlex ? side : { lineHeight: height - label.verticalPadding, ...side },
+    label: isFlex ? (margin ? side : {}) : { lineHeight: height - label.verticalPadding, ...side },
     run: { text: label.text, need, width },
   }
 }

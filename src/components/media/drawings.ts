@@ -1,6 +1,6 @@
 // Pictures that are SVG drawings, since they are cut to a shape or the browser's CSS can't apply their filter.
 import type { VNode } from 'preact'
-import { viewBoxOf, withAttributes } from '../../helpers/markup/shapeMarkup'
+import { asOwnCopy, viewBoxOf, withAttributes } from '../../helpers/markup/shapeMarkup'
 import type { SvgShape } from '../../helpers/markup/svg'
 import { getMask } from '../../helpers/markup/svgMask'
 import { definitions, reference } from './filters'
@@ -77,7 +77,7 @@ function maskedImage(props: ImageProps, filterId: string): VNode {
 
 /** The shape's markup with a new id, stretched over the whole picture. */
 const shapeFor = (id: string, shape: string): string =>
-  shape.replace(/<svg\b[^>]*/, tag => {
+  asOwnCopy(shape, id).replace(/<svg\b[^>]*/, tag => {
     const others = tag.replace(/\s(?:id|preserveAspectRatio)=("[^"]*"|'[^']*')/g, '')
     return others.replace('<svg', `<svg id="${id}" preserveAspectRatio="none"`)
   })

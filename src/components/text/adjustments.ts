@@ -77,6 +77,25 @@ const forMobile =
     style.fontSize = `${Math.round(convertFontSizeToMobile(fontSize!, scale))}px`
   }
 
+/**
+ * Pasted texts can have no other spaces than those that don't break. In the narrow columns of phones, nearly each line
+ * would end within a word.
+ */
+function addBreaks({ childNodes }: HTMLElement): void {
+  for (const node of childNodes) {
+    const text = node.nodeType === 3 ? node.nodeValue! : ''
+    const loose = text.replace(/[^ \n]{60,}/g, row => row.replace(/(\S)\u00A0(?=\S)/g, '$1 '))
+    if (loose !== text) node.nodeValue = loose
+  }
+}
+function phoneChange(look: MobileLook): TagChange['apply'] {
+  const adjust = mobileAdjustment(look)
+  return element => {
+    adjust(element)
+    addBreaks(element)
+  }
+}
+
 /** The changes for the looks of the current theme. A page has few looks, and thousands of tags. */
 const changes = new Map<string, TagChange>()
 let theme: Pick<MobileLook, 'colors' | 'fonts'> = {}
@@ -85,7 +104,7 @@ function changeFor(look: MobileLook): TagChange {
   if (theme.colors !== colors || theme.fonts !== fonts) changes.clear()
   theme = { colors, fonts }
   const name = JSON.stringify(own)
-  const change = changes.get(name) ?? tagChange(mobileAdjustment(look))
+  const change = changes.get(name) ?? tagChange(phoneChange(look))
   changes.set(name, change)
   return change
 }

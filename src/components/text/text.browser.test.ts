@@ -41,6 +41,11 @@ const rows: [claim: string, text: Text, parts: string[]][] = [
     ['class="font_8" style="font-size: 27px;"', 'font-size: 14px', '<i>c</i>'],
   ],
   [
+    "on phones a long text breaks between its words, also if it was pasted with spaces that don't break",
+    { text: `<p>2&nbsp;m</p><p>${'one&nbsp;two&nbsp;'.repeat(9)}&nbsp;end</p>`, isMobileView: true },
+    ['<p>2&nbsp;m</p>', `<p>${'one two '.repeat(8)}one two&nbsp;&nbsp;end</p>`],
+  ],
+  [
     'on phones colours can be lighter',
     onPhone({ brightness: 2 }),
     ['color: rgb(255, 85, 85)', 'color: rgb(36, 36, 36)'],

@@ -42,6 +42,25 @@ test.each([
   expect(new URL(page.url()).pathname).toBe('/')
 })
 
+test('who writes in a field, or has gone on to another place, keeps the focus there', async () => {
+  const page = await visit('/')
+  // Older versions of Safari don't tell that the page has arrived.
+  await page.evaluate(() => addEventListener('scrollend', event => event.stopImmediatePropagation(), true))
+  const goTo = (id: string) => page.evaluate(id => feskInstance.$call('scrollToAnchor', id), id)
+  await goTo('visit')
+  await page.waitForTimeout(200)
+  await goTo('kinds')
+  await expect.poll(() => focused(page)).toBe('kinds')
+
+  await goTo('visit')
+  await page.evaluate(() => {
+    document.getElementById('SITE_FOOTER')!.insertAdjacentHTML('beforeend', '<input id="name">')
+    document.getElementById('name')!.focus({ preventScroll: true })
+  })
+  await page.waitForTimeout(1700)
+  expect(await focused(page)).toBe('name')
+})
+
 test('on a responsive site, a header that stays does not cover the place', async () => {
   const page = await visit('/?forceResponsive=true', { reducedMotion: 'reduce' })
   const css = '#masterPage * { position: static } #SITE_HEADER { position: sticky; top: 0; height: 72px }'

@@ -5,16 +5,26 @@ import { scrollTargetOf } from '../../view-model/structure/places'
 import type { ScrollCallbacks } from '../scrolling'
 import { anchorCompId } from './target'
 
+let presses = 0
+
 /**
  * Scrolls to an anchor and moves the focus there, for keyboard and screen reader users. A new page opens at the anchor,
  * or at its top if the anchor no longer exists.
  */
 export function scrollToAnchor(this: ViewerSite, anchor: string | { id: string }, isNewPage = false): void {
   const compId = anchorCompId(this.$read, typeof anchor === 'string' ? anchor : anchor.id)
-  const target = scrollTargetOf(this.$read, compId) ?? (isNewPage && { y: 0 })
+  const aim = () => scrollTargetOf(this.$read, compId)
+  const target = aim() ?? (isNewPage && { y: 0 })
   if (!target) return
-  const onComplete = () => this.$call('focusElement', this.$read(windowObject), { preventScroll: true }, compId)
-  this.$call('animatedScrollTo', target, { onComplete, isAtOnce: isNewPage })
+  const window = this.$read(windowObject)
+  const focused = window?.document.activeElement
+  const press = ++presses
+  // Some browsers don't tell when the glide has ended. By then, the visitor may have chosen another place, or a field.
+  const onComplete = () => {
+    if (press === presses && window?.document.activeElement === focused)
+      this.$call('focusElement', window, { preventScroll: true }, compId)
+  }
+  this.$call('animatedScrollTo', target, { aim, onComplete, isAtOnce: isNewPage })
 }
 
 /** Scrolls to a component, for site code and applications. If it isn't on the page yet, this waits for it. */

@@ -58,8 +58,9 @@ async function scrollToComp(this: ViewerSite, id: string): Promise<void> {
   this.setCompIdToScrollTo(undefined)
   // A new page first scrolls to its own anchor.
   await undefined
-  const target = scrollTargetOf(this.$read, id)
-  if (target) this.$call('animatedScrollTo', target, callbacks)
+  const aim = () => scrollTargetOf(this.$read, id)
+  const target = aim()
+  if (target) this.$call('animatedScrollTo', target, { ...callbacks, aim })
   // The component draws nothing, so there is nothing to scroll to. The callback is still called.
   else callbacks?.onComplete?.()
 }

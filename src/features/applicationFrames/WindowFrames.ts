@@ -123,7 +123,11 @@ export const TPAModal = defineComponent({
     // A light box covers the whole page of a phone.
     const isSeeThrough = this.hasTheme('BARE', ...(this.props.looks.isOnPhone ? [] : ['LIGHT_BOX']))
     return {
-      '': { tagName: 'quv-iframe', style: { position: 'fixed', display: 'block' } },
+      '': {
+        tagName: 'quv-iframe',
+        'data-app-definition-id': this.props.looks.appDefinitionId,
+        style: { position: 'fixed', display: 'block' },
+      },
       blockingLayer: { onClick: this.closeBeside },
       frameWrap: { style: { ...(isBare && { border: 'none' }), ...(isSeeThrough && { background: 'transparent' }) } },
       dialog: {
@@ -164,7 +168,7 @@ export const TPAPopup = defineComponent({
     this.props.window.registerToEscapeKey(this)
     this.holdPage()
     // One that stays on all pages doesn't disturb the visitor.
-    if (!this.props.compData.persistent) this.refs.frameWrap.focus({ preventScroll: true })
+    if (!this.props.compData.persistent && !this.isUnasked()) this.refs.frameWrap.focus({ preventScroll: true })
   },
   componentDidUpdate() {
     this.holdPage()
@@ -179,6 +183,18 @@ export const TPAPopup = defineComponent({
     const dialog = '[id^=tpaModal-][role=dialog]'
     if (this.props.isModalOpen && !document.activeElement!.closest(dialog))
       document.querySelector<HTMLElement>(dialog)?.focus({ preventScroll: true })
+  },
+
+  /**
+   * Whether the visitor writes in a field of the page, or uses the frame of somebody else. What he writes would be
+   * lost in a popup that comes by itself, and a hover box would close with his field in it.
+   */
+  isUnasked(): boolean {
+    const { opener, props } = this
+    if (!opener || document.getElementById(props.compData.origCompId)?.contains(opener)) return false
+    if (!opener.matches('iframe')) return opener.matches(':read-write')
+    const used = opener.closest<HTMLElement>('[data-app-definition-id]')?.dataset['appDefinitionId']
+    return used !== props.looks.appDefinitionId
   },
 
   place() {
@@ -206,6 +222,7 @@ export const TPAPopup = defineComponent({
     return {
       '': {
         tagName: 'quv-iframe',
+        'data-app-definition-id': this.props.looks.appDefinitionId,
         style: {
           display: 'block',
           ...this.place(),

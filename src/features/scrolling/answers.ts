@@ -36,7 +36,7 @@ export function scrollSiteTo(this: ViewerSite, x: number, y: number, callback?: 
 export function animatedScrollTo(
   this: ViewerSite,
   { x, y, element }: ScrollTarget,
-  { isAtOnce, onUpdate, onComplete }: Glide = {},
+  { isAtOnce, aim, onUpdate, onComplete }: Glide = {},
 ): void {
   const window = this.$read(windowObject)
   if (!window) return
@@ -55,7 +55,10 @@ export function animatedScrollTo(
     window.clearTimeout(timer)
     scroller.removeEventListener('scrollend', look)
     if (onUpdate) scroller.removeEventListener('scroll', onUpdate)
-    onComplete?.()
+    // Once is enough: what changes later moves nobody who has arrived.
+    const now = isThere() && aim?.()
+    if (now && Math.abs(now.y - y) > 1) animatedScrollTo.call(this, now, { onUpdate, onComplete })
+    else onComplete?.()
   }
   // The event can belong to an earlier jump, so the position is checked.
   const look = () => isThere() && arrive()

@@ -2,6 +2,7 @@
 import { windowObject } from '../../view-model/input/browser'
 import { browserFlags } from '../../view-model/input/browserFlags'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
+import { primaryPageId } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 
 interface Listener {
@@ -21,6 +22,8 @@ interface Blocking {
   listeners: Listener[]
   /** Where the visitor was. A window may be narrower than the site, and show its right half. */
   place: { left: number; top: number }
+  /** The page to which that place belongs. */
+  pageId?: string | undefined
   sheet?: HTMLStyleElement
 }
 const blocking = kept((): Blocking => ({ holders: new Set(), listeners: [], place: { left: 0, top: 0 } }))
@@ -40,6 +43,7 @@ function hold(site: ViewerSite, component: unknown): void {
   const { documentElement, body, head } = window.document
   // A window of the owner may have fixed the body already, and moved it to where the page was.
   state.place = { left: scrollX, top: scrollY || -body.getBoundingClientRect().top }
+  state.pageId = site.$read(primaryPageId)
   documentElement.classList.add('blockSiteScrolling')
   if (getComputedStyle(body).position === 'fixed') container.style.marginTop = `${-Math.max(0.5, scrollY)}px`
   else {
@@ -52,7 +56,7 @@ function hold(site: ViewerSite, component: unknown): void {
 }
 function release(site: ViewerSite, component: unknown): void {
   const [window, container] = [site.$read(windowObject), containerOf(site)]
-  const { place, listeners, sheet } = site.$read(blocking)
+  const { place, pageId, listeners, sheet } = site.$read(blocking)
   if (!window || !container) return
   const { documentElement } = window.document
   documentElement.classList.remove('blockSiteScrolling')
@@ -60,17 +64,20 @@ function release(site: ViewerSite, component: unknown): void {
   sheet?.remove()
   const wasFixed = container.style.marginTop
   container.style.marginTop = ''
+  // An application may have led to another page below its window. That one begins at its top.
+  const top = pageId === site.$read(primaryPageId) ? place.top : 0
   // Where the body wasn't fixed, the page has kept its place, or another page has come with its own.
-  window.scrollTo(wasFixed ? place : { left: place.left })
+  window.scrollTo({ left: place.left, ...(wasFixed && { top }) })
   tellEach(site, listeners, listener => listener.handleUnblockedBy(component))
 }
 
 /** Back may bring another page together with its popup. On phones, that page stands at this place, and stays there. */
 export function movePlace(site: ViewerSite, top: number): void {
-  const { holders, place } = site.$read(blocking)
+  const state = site.$read(blocking)
   const container = containerOf(site)
-  if (!holders.size || !container?.style.marginTop) return
-  place.top = top
+  if (!state.holders.size || !container?.style.marginTop) return
+  state.place.top = top
+  state.pageId = site.$read(primaryPageId)
   container.style.marginTop = `${-Math.max(0.5, top)}px`
 }
 

@@ -3,6 +3,7 @@ import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
 import { answersFrom } from '../../view-model/lately'
+import type { ScrollTarget } from '../../view-model/structure/places'
 import { tellEach } from '../../view-model/tellEach'
 
 export interface Position {
@@ -42,6 +43,8 @@ export interface ScrollCallbacks {
 }
 export interface Glide extends ScrollCallbacks {
   isAtOnce?: boolean
+  /** Tells at the end where the target is by then. Something above it may have changed on the way. */
+  aim?(): ScrollTarget | undefined
 }
 const answers = answersFrom(() => import('./answers'))
 

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, siteOf, startHost } from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
+import { openPage, takeConsole } from '../../../tests/browser'
 import type { DocumentStructure } from '../../page/records'
 
 const hostile = `<svg data-type="color" viewBox="0 0 10 10" onload="window.hacked = 1" xmlns="http://www.w3.org/2000/svg">
@@ -45,20 +45,37 @@ test('a drawing on a button closes around what is drawn too', async () => {
   await expect.poll(() => page.locator('#close svg').getAttribute('viewBox')).toBe('3 5 18 14')
 })
 
-test('a drawing with a style sheet, which only a browser can clean, is shown on pages of the server', async () => {
+test('pages of the server come with drawings that have a plain style sheet, and get the others in the browser', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'site-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))
-  const styled = '<svg viewBox="0 0 9 9"><style>.cls-1{fill:#0a0}</style><path class="cls-1" d="M0 0h9v9z"/></svg>'
+  const styled = (css: string) =>
+    `<svg data-type="ugc" viewBox="0 0 9 9"><style>${css}</style><path class="cls-1" d="M0 0h9v9z"/><image/></svg>`
   const box = [0, 0, 90, 90] as const
   const data = { type: 'VectorImage', svgId: 'styled.svg' }
-  const site = siteOf([{ id: 'styled', style: 'drawing', box, mobile: box, data }])
+  const photo = { type: 'Image', uri: 'jug.jpg', width: 1500, height: 1000, crop: { svgId: 'styled.svg' } }
+  const site = siteOf([
+    { id: 'styled', style: 'drawing', box, mobile: box, data },
+    { id: 'plain', style: 'drawing', box, mobile: box, data: { ...data, svgId: 'plain.svg' } },
+    { id: 'cut', style: 'roundPhoto', box, mobile: box, data: photo },
+  ])
   symlinkSync(join(site.folder, 'fonts'), join(folder, 'fonts'))
   cpSync(join(site.folder, 'media'), join(folder, 'media'), { recursive: true })
-  writeFileSync(join(folder, 'media', 'shapes', 'styled.svg'), styled)
+  writeFileSync(join(folder, 'media', 'shapes', 'styled.svg'), styled('@media screen{.cls-1{fill:#0a0}}'))
+  writeFileSync(join(folder, 'media', 'shapes', 'plain.svg'), styled('.cls-1{fill:#a00}'))
   const host = await startHost({ site: { ...site, folder }, rendersPages: true })
   onTestFinished(host.close)
+  const colorOf = (drawn: Element) => getComputedStyle(drawn).fill
+  const plainPage = await openPage({ javaScriptEnabled: false })
+  await plainPage.goto(host.address)
+  expect(await plainPage.locator('#plain path').evaluate(colorOf)).toBe('rgb(170, 0, 0)')
   const page = await openPage()
   await page.goto(host.address)
   const path = page.locator('#styled path')
-  await expect.poll(() => path.evaluate(drawn => getComputedStyle(drawn).fill)).toBe('rgb(0, 170, 0)')
+  await expect.poll(() => path.evaluate(colorOf)).toBe('rgb(0, 170, 0)')
+  // The attributes that the server has written around it say that it is an upload, whose lines are scaled.
+  expect(await path.evaluate(drawn => getComputedStyle(drawn).vectorEffect)).toBe('none')
+  // The shape itself contains a picture, which stays as it is.
+  await expect.poll(() => page.locator('#cut [data-type=image]').getAttribute('xlink:href')).toContain('jug.jpg')
+  // It was drawn anew, because the server didn't know the shape.
+  expect(takeConsole().join()).toContain('svgcutimg')
 })

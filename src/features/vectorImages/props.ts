@@ -48,7 +48,7 @@ function settingsOf(id: string, $: Read): ShapeSettings {
 }
 const svgId = (id: string, $: Read): string => compData(id, $)?.['svgId'] ?? ''
 const shapeOf = (id: string, $: Read): SvgShape | undefined => shownShape(svgId(id, $), $)
-const typeOf = (id: string, $: Read): string => shapeOf(id, $)?.info.svgType || 'shape'
+const typeOf = (id: string, $: Read): string => $(svgShapes, svgId(id, $))?.info.svgType || 'shape'
 const isUpload = (id: string, $: Read): boolean => typeOf(id, $) === 'ugc'
 const noInfo = {}
 

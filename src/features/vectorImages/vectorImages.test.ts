@@ -51,6 +51,13 @@ test.each([
   ['unless its author named it', '', '<svg><title>Jug</title></svg>', /role="img"><title>Jug/],
 ])('%s', (_, title, markup, expected) => expect(withTitle(markup, 'a', title)).toMatch(expected))
 
+test('two copies of a drawing share no parts, as browsers draw no gradient of a hidden one', () => {
+  const markup = '<svg data-rules="x1"><linearGradient id="a-x1"/><path fill="url(#a-x1)"/></svg>'
+  const [first, second] = ['one', 'card__ü 2'].map(id => withTitle(markup, id, '').match(/a-x1[^")]*/g)!)
+  expect(first).toEqual(['a-x1-one', 'a-x1-one'])
+  expect(second).toEqual(['a-x1-card___252_322', 'a-x1-card___252_322'])
+})
+
 test.each([
   ['without a line it fills its frame', info, {}, 'viewBox="0 0 100 50"'],
   ['an owner’s own drawing keeps its box', { ...info, svgType: 'ugc' }, {}, 'viewBox="0 0 9 9"'],

@@ -111,6 +111,7 @@ test.each([
 
 test.each([
   ['who has scrolled up before the code arrives stays at the top', -2000, 992],
+  ['who has read on before the code arrives stays there', 92, 0],
   ['a place that has moved by a line before the code arrives is below the header', 26, 92],
 ])('%s', async (_, distance, top) => {
   const page = await openPage()
@@ -118,11 +119,13 @@ test.each([
   const isUp = new Promise<void>(resolve => void (send = resolve))
   await page.route(/-answers\.js/, route => isUp.then(() => route.continue()))
   await page.goto(`${await serveLinks(true)}/#at-900`, { waitUntil: 'commit' })
+  const topNow = () => page.evaluate(() => document.getElementById('at-900')!.getBoundingClientRect().top)
   await page.waitForFunction('scrollY > 800')
+  expect(await topNow()).toBe(92)
   await page.evaluate(distance => scrollBy(0, distance), distance)
   send()
   await page.waitForFunction('window.APP_LOADED')
-  expect(await page.evaluate(() => document.getElementById('at-900')!.getBoundingClientRect().top)).toBe(top)
+  expect(await topNow()).toBe(top)
 })
 
 test('a place that an address names is below the header, and doesn’t wait for a slow script of the owner', async () => {

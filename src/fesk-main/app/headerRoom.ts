@@ -19,9 +19,12 @@ function leaveRoom(window: Window): void {
   const isFixed = header && getComputedStyle(header).position === 'fixed'
   const room = isFixed ? header.offsetTop + header.offsetHeight : stickyHeight(window)
   document.documentElement.style.scrollPaddingTop = room ? `${room}px` : ''
+  // The server's page has made room for the place in the address alone. Together it would be twice as much.
   // What stands in such a header is always in view, but the browser would scroll for it, too. Lists that scroll inside
   // the header take this back, or their entries would stay hidden above the list's edge.
-  const rule = room ? `${insideHeaders(window)}{scroll-margin-top:-${room}px;scroll-padding-top:${room}px}` : ''
+  const rule = room
+    ? `${insideHeaders(window)}{scroll-margin-top:-${room}px;scroll-padding-top:${room}px}:target{scroll-margin-top:0}`
+    : ''
   const sheet = document.getElementById(SHEET) ?? document.createElement('style')
   if (sheet.textContent === rule) return
   sheet.id = SHEET
@@ -40,7 +43,10 @@ export function openPlace(window: Window): void {
   // owner's scripts, and then it needs the room, too. Who has scrolled on since stays where he is. A line more or less
   // above the place is no scrolling: Safari doesn't follow when texts there get other heights.
   const wasThere = window.scrollY || (window.clientSideRender === false && haveOwnScriptsRun(document))
-  if (!element || (wasThere && Math.abs(element.getBoundingClientRect().top) > 30)) return
+  if (!element) return
+  // The server's page may have made room for the header already.
+  const room = Number.parseFloat(getComputedStyle(element).scrollMarginTop) || 0
+  if (wasThere && Math.abs(element.getBoundingClientRect().top - room) > 30) return
   leaveRoom(window)
   element.scrollIntoView({ behavior: 'instant' })
 }

@@ -22,6 +22,7 @@ import { createQueryReader, flagsOf } from '../app/pageAddress'
 import { adjustPage, adjustSite } from '../app/records'
 import { backgroundStyles } from './backgrounds'
 import { columnStyles } from './columns'
+import { placeRoomStyles } from './placeRoom'
 import { type SiteFonts, textHeightsFor } from './texts'
 
 export interface RenderedPage {
@@ -98,10 +99,10 @@ export async function renderPage(window: Window, { fonts, ...siteTags }: ServerS
   const textHeight = textHeightsFor(window.document, fonts)
   feskInstance.$call('layOutOnServer', window.document, request => layOutForAnyWindow({ ...request, textHeight }))
   logger.appLoaded()
-  const columns = columnStyles(container)
+  const styles = columnStyles(container) + placeRoomStyles(container)
   return {
     status: statusOf(feskInstance),
-    tags: [...(feskInstance.seo?.tagsMarkup ?? []), ...(columns ? [`<style>${columns}</style>`] : [])].join('\n'),
+    tags: [...(feskInstance.seo?.tagsMarkup ?? []), ...(styles ? [`<style>${styles}</style>`] : [])].join('\n'),
     markup: container.innerHTML,
     bodyClasses: feskInstance.bodyClasses ?? [],
     htmlClasses: feskInstance.htmlClasses ?? [],

@@ -21,12 +21,15 @@ const encodedOnce = (text: string): string =>
     .map((part, index) => (index % 2 ? part : encoded(part)))
     .join('')
 
+/** The zero in "+49 (0)30" is only for calls within the country. In Italy, it's dialled from everywhere. */
+export const withoutHomeZero = (number: string): string => number.replace(/^(\W*(?:\+|00)(?!39)\d{1,3}\W*)\(0\)/, '$1')
+
 /** The address that dials a number. "+" and "*" aren't encoded, or phones would not dial. */
 export const getPhoneLink = ({ phoneNumber = '' }: LinkFields['PhoneLink']): string =>
-  `tel:${encodeURI(wellFormed(phoneNumber)).replaceAll('#', '%23')}`
+  `tel:${encodeURI(wellFormed(withoutHomeZero(phoneNumber))).replaceAll('#', '%23')}`
 
 export const getWhatsAppLink = ({ phoneNumber = '' }: LinkFields['WhatsAppLink']): string =>
-  address(settings.whatsAppSend, [], { phone: phoneNumber.replace(/[+\s|-]/g, '') })
+  address(settings.whatsAppSend, [], { phone: withoutHomeZero(phoneNumber).replace(/[+\s|-]/g, '') })
 
 type FileSite = Pick<ResolvedSiteData, 'getMetaSiteId' | 'serviceTopology'>
 

@@ -86,6 +86,11 @@ test.each<[string, object, RenderedLink]>([
     { href: 'tel:+1%2023%234', 'data-content': '+1 23#4', 'data-type': 'phone' },
   ],
   [
+    'a phone with the zero for calls within the country, which others must not dial',
+    { type: 'PhoneLink', phoneNumber: '+49 (0)30 123' },
+    { href: 'tel:+49%2030%20123', 'data-content': '+49 (0)30 123', 'data-type': 'phone' },
+  ],
+  [
     'a number sign in a street address is kept',
     { type: 'AddressLink', address: 'Flat #4 & 5' },
     {

@@ -1,22 +1,28 @@
 // Cleans SVG drawings: removes everything that could run scripts, load files, or style the rest of the page.
 import createPurifier, { type Config, type DOMPurify } from 'dompurify'
+import { once } from 'es-toolkit'
+import { base64Sha256 } from '../look/styleId'
 import { declarationsInside, isStyleProperty, keepReferencesInside, keepRulesInside, loads } from './svgRules'
 import { markupPolicy } from './trustedMarkup'
 
 const config = {
   USE_PROFILES: { svg: true, svgFilters: true },
   ADD_TAGS: ['use'],
-  ADD_ATTR: ['filterUnits', 'data-type', 'data-color', 'data-bbox'],
+  // The purifier allows `animateTransform`, but not its `from` and `to`.
+  ADD_ATTR: ['filterUnits', 'from', 'to', 'data-type', 'data-color', 'data-bbox'],
   KEEP_CONTENT: false,
   RETURN_DOM_FRAGMENT: true,
 } as const satisfies Config
+
+/** A picture that is part of the drawing itself. */
+const embedded = /^data:image\/(png|jpe?g|gif|webp)[;,]/i
 
 /** Removes references to other files. Links may lead to any safe address. */
 function keepInside(node: Element): void {
   for (const { name, value } of [...node.attributes]) {
     const isReference = name === 'href' || name === 'xlink:href'
     const isForeign = isReference
-      ? node.localName !== 'a' && !value.startsWith('#')
+      ? node.localName !== 'a' && !value.startsWith('#') && !(node.localName === 'image' && embedded.test(value))
       : isStyleProperty(name) && loads(value)
     if (isForeign) node.removeAttribute(name)
   }
@@ -39,7 +45,18 @@ export function cleanDrawing(markup: string): SVGSVGElement | undefined {
     .sanitize(markup, { ...config, TRUSTED_TYPES_POLICY })
     ?.querySelector('svg')
   if (!root) return undefined
-  keepReferencesInside(root, markup)
-  keepRulesInside(root)
+  // Each copy of a drawing changes every place where this mark stands, so it must be ours.
+  root.removeAttribute('data-rules')
+  // Drawings without references and rules need no mark, and would take a third longer with it.
+  const mark = once(() => markFrom(markup))
+  keepReferencesInside(root, markup, mark)
+  keepRulesInside(root, mark)
   return root
+}
+
+/** The server and the browser write the cleaned drawing differently, so the mark comes from what it is made of. */
+function markFrom(markup: string): string {
+  // Of embedded pictures, the end tells them apart: all of a large one would take long.
+  const essence = markup.replace(/;base64,[^"']+/g, data => data.slice(-200) + data.length)
+  return base64Sha256(essence).replace(/\W/g, '_')
 }

@@ -5,7 +5,8 @@ import { encoded } from '../addresses/address'
 type Frame = Record<'x' | 'y' | 'width' | 'height', string>
 export function getCSSMask(shape: string, frame: Frame): Record<string, string> {
   const { x, y, width, height } = frame
-  const image = `url("data:image/svg+xml,${encoded(shape)}")`
+  // A file with a name that only HTML knows is no drawing, and would hide the whole element.
+  const image = `url("data:image/svg+xml,${encoded(shape.replaceAll('&nbsp;', '&#160;'))}")`
   const position = `${placeOf(x, width)} ${placeOf(y, height)}`
   const size = `${width} ${height}`
   return {

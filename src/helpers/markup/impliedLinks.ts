@@ -40,7 +40,8 @@ export function generateAnchorsInHtml(markup: string, patterns: readonly Pattern
   if (!wanted.length) return markup
   const all = new RegExp(wanted.map(({ text }) => text.source).join('|'), 'g')
   const withAnchors = (piece: string): string =>
-    piece.replace(all, (_, ...groups: string[]) => {
+    // Browser and server write a space that doesn't break as an entity, which would tear a number apart.
+    piece.replace(/&(?:nbsp|#160);/g, '\u00a0').replace(all, (_, ...groups: string[]) => {
       const at = groups.findIndex(group => group !== undefined)
       return groups[at] + anchor(groups[at + 1]!, wanted[at / 2]!)
     })

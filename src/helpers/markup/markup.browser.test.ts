@@ -76,6 +76,14 @@ test.each([
   expect(remembered).toBe(parsed)
 })
 
+test.each([
+  ['a long row of Japanese', `<p>${'器'.repeat(80)}</p><p>&nbsp;</p>`, true],
+  ['a list of short words', '<li>Cup</li>'.repeat(30), true],
+  ['a long row with only spaces that don’t break', `<p>${'one&nbsp;two&nbsp;'.repeat(9)}</p>`, false],
+])('only texts that need it are parsed: %s', async (_, markup, expected) => {
+  expect(await page.isRemembered(markup)).toBe(expected)
+})
+
 test('texts can not run scripts', async () => {
   const texts = [
     '<script>run()</script>',
@@ -105,24 +113,26 @@ test('texts can not run scripts', async () => {
 
 test('a shape keeps its drawing, but no scripts and no addresses of other files', async () => {
   const { svg } = (await page.clean(
-    `<svg viewBox="0 0 10 10" data-type="color" onload="x()">
+    `<svg viewBox="0 0 10 10" data-type="color" data-rules="path" onload="x()">
      <script>x()</script><path d="M0 0h9" data-color="1" fill="#fff"/>
      <use href="#a"/><use href="https://evil.example/a.svg#b"/><image href="https://evil.example/track.png"/></svg>`,
   )) as { svg: string }
   expect(svg).toMatch(/data-type="color".*d="M0 0h9".*href="#a"/s)
-  expect(svg).not.toMatch(/onload|script|evil/)
+  expect(svg).not.toMatch(/onload|script|evil|"path/)
 })
 
 test('style rules in a drawing only affect the drawing', async () => {
-  const drawing = (css: string) => `<svg viewBox="0 0 1 1"><style>${css}</style><path class="cls-1"/></svg>`
+  const drawing = (css: string) => `<svg id="logo" viewBox="0 0 1 1"><style>${css}</style><path class="cls-1"/></svg>`
   const rules = [
     '@import url(https://evil.example/a.css);.cls-1{fill:red}body{color:red}',
     '@media screen{.cls-1{fill:blue}}',
+    '#logo .cls-1{fill:cyan}',
     'svg{fill:lime; :not(&){color:red}} @layer x{body{color:red}} @supports (fill:red){body{color:red}}',
   ]
   expect(await page.colorsInPage(rules.map(drawing))).toEqual([
     'rgb(255, 0, 0)',
     'rgb(0, 0, 255)',
+    'rgb(0, 255, 255)',
     'rgb(0, 255, 0)',
     'rgb(0, 0, 0)',
   ])
@@ -137,6 +147,29 @@ test('a drawing refers to its own parts, though others have parts with the same 
   expect([names(red!).length, names(blue!).length]).toEqual([1, 1])
   expect(names(red!)).not.toEqual(names(blue!))
   expect(red!.svg).toMatch(/id="fff" fill="#fff".*id="b"/s)
+})
+
+test.each(['a', 'paint0_linear_1:2', 'a.5', 'Dégradé_5'])('a part called %s is told from those of others', async id => {
+  const { svg } = (await page.clean(
+    `<svg viewBox="0 0 1 1"><path id="a"/><g id="${id}"/><path fill="url(#${id})" mask="url(#a)"/></svg>`,
+  )) as { svg: string }
+  const [, own] = /<g id="([^"]+)"/.exec(svg)!
+  expect(own).toMatch(/-.{40}/)
+  expect(svg).toContain(`url(#${own})`)
+})
+
+test('style rules also count for the parts that a drawing repeats', async () => {
+  const { svg } = (await page.clean(
+    `<svg viewBox="0 0 9 9"><style>.cls-1{fill:#00f}</style><symbol id="s"><path class="cls-1" d="M0 0h9v9h-9z"/></symbol>
+     <use href="#s"/></svg>`,
+  )) as { svg: string }
+  expect(await page.colorsOf({ svg })).toEqual({ svg: '0000ffff 0000ffff' })
+})
+
+test('a drawing keeps the pictures inside it, but not in site code', async () => {
+  const drawing = '<svg viewBox="0 0 9 9"><image xlink:href="data:image/png;base64,AAAA"/></svg>'
+  expect(await page.clean(drawing)).toEqual({ svg: expect.stringContaining('base64,AAAA') })
+  expect(await page.cleanUpload(drawing)).toEqual({ svg: expect.not.stringContaining('base64') })
 })
 
 test('animations in a drawing only affect the drawing', async () => {

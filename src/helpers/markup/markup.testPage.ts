@@ -20,6 +20,9 @@ export function changed(markup: string): [remembered: string, parsed: string] {
   return [filterHtml(markup, {}, [], change), filterHtml(markup, {}, [each])]
 }
 
+/** Whether a text is changed by what is remembered of its tags. Parsing takes twenty times as long. */
+export const isRemembered = (markup: string): boolean => tagChange(() => {}).byTags(markup) !== undefined
+
 /** Shows each text in the page, and returns those that ran a script. */
 export async function hostileTexts(texts: string[], options?: HeadFilterOptions): Promise<string[]> {
   const harmful = new Set<string>()
@@ -39,6 +42,8 @@ export async function hostileTexts(texts: string[], options?: HeadFilterOptions)
 export async function colorsInPage(drawings: string[]): Promise<string[]> {
   const cleaned = await Promise.all(drawings.map(drawing => purifySvg(drawing)))
   document.body.innerHTML = cleaned.map(result => ('svg' in result ? result.svg : '')).join('')
+  // The component that shows a drawing gives it an id of its own.
+  for (const svg of document.querySelectorAll('svg')) svg.removeAttribute('id')
   const paths = [...document.querySelectorAll('svg')].map(svg => svg.querySelector('path')!)
   return [...paths.map(path => getComputedStyle(path).fill), getComputedStyle(document.body).color]
 }

@@ -7,11 +7,17 @@ import { trustedMarkup } from './trustedMarkup'
 type PurifiedSvg = { svg: string } | { error: string }
 
 /**
- * The text of a cleaned drawing. Check the result for `svg`, not for `error`, which can be an empty text.
+ * The text of a cleaned drawing. Those of site code and packages, which have a type, lose their embedded pictures.
+ * Check the result for `svg`, not for `error`, which can be an empty text.
  */
 export function textOfDrawing(root: SVGSVGElement | undefined, svgType?: 'ugc'): PurifiedSvg {
   if (!root) return { error: '' }
-  if (svgType) root.setAttribute('data-type', svgType)
+  if (svgType) {
+    root.setAttribute('data-type', svgType)
+    for (const image of root.querySelectorAll('image')) {
+      for (const name of ['href', 'xlink:href']) image.removeAttribute(name)
+    }
+  }
   const error = validateSVG(root)
   return error === null ? { svg: root.outerHTML } : { error }
 }
@@ -51,5 +57,21 @@ function viewBoxOf(root: Element | null, svgType: string): string {
 /** The record of a cleaned shape. Markup without a drawing gives the empty shape. */
 export const shapeOf = (cleaned: PurifiedSvg): SvgShape =>
   svgStringToStoreData('svg' in cleaned ? cleaned.svg : EMPTY_SHAPE)
-/** Cleans and reads a fetched shape. */
-export const shapeFrom = async (markup: string): Promise<SvgShape> => shapeOf(await purifySvg(markup))
+/**
+ * A page of the server would carry large embedded pictures and illustrations twice, and all that follows would wait for
+ * them.
+ */
+const isTooLarge = (markup: string): boolean =>
+  markup.length > 50_000 && /;base64,|<style\b/.test(markup) && !('CSSRule' in globalThis)
+
+/**
+ * Cleans and reads a fetched shape. The server only knows plain style sheets. It leaves other shapes out, but knows
+ * their type: the browser keeps the attributes that the server has written around it.
+ */
+export async function shapeFrom(markup: string): Promise<SvgShape> {
+  const cleaned = isTooLarge(markup) ? undefined : await purifySvg(markup).catch(() => undefined)
+  if (cleaned) return shapeOf(cleaned)
+  const empty = shapeOf({ error: '' })
+  const [, svgType = 'shape'] = /<svg\b[^>]*\sdata-type=["'](\w+)/.exec(markup) ?? []
+  return { ...empty, info: { ...empty.info, svgType } }
+}

@@ -13,6 +13,16 @@ export const withAttributes = (markup: string, attributes: Readonly<Record<strin
     return `<svg${added.join('')}${others}`
   })
 
+/**
+ * Gives one of several copies of a drawing its own ids and style rules. Else all copies would take the gradients of the
+ * first one, which browsers don't draw while that one is hidden, and the colours of its parts.
+ */
+export function asOwnCopy(markup: string, id: string): string {
+  const [, mark] = /^<svg\b[^>]*\sdata-rules="([\w-]+)"/.exec(markup) ?? []
+  const name = id.replace(/[^\w-]/g, sign => `_${sign.charCodeAt(0)}`)
+  return mark ? markup.replaceAll(mark, `${mark}-${name}`) : markup
+}
+
 export interface Frame {
   width?: number
   height?: number

@@ -1,11 +1,12 @@
 // Prepares a cleaned shape for the component that shows it: with a title, a tint, and its place in the frame.
 import { getColor, parseColor, toHex } from '../look/colors'
 import { escapeText } from './escape'
-import { type Frame, viewBoxOf, withAttributes } from './shapeMarkup'
+import { asOwnCopy, type Frame, viewBoxOf, withAttributes } from './shapeMarkup'
 import type { SvgShape } from './svg'
 
-/** Adds a title for screen readers. They pass over a drawing without one, as it only decorates the page. */
-export function withTitle(markup: string, id: string, title: unknown): string {
+/** Makes the component's own copy of a drawing, with a title. Screen readers pass over one without a title. */
+export function withTitle(drawing: string, id: string, title: unknown): string {
+  const markup = asOwnCopy(drawing, id)
   const root = { id: `${id}svgcontent`, role: 'img' }
   if (typeof title !== 'string' || !title.trim()) {
     const hasOwnTitle = /<title\b/i.test(markup)

@@ -2,7 +2,7 @@
 // apply to this drawing only, and load nothing. Rules that load files could send the content of the page's links
 // elsewhere, letter by letter.
 import { declarationsOf, isClosed } from '../look/css'
-import { base64Sha256 } from '../look/styleId'
+import { plainRules, ruleWithin } from './plainRules'
 
 /** Whether an attribute is also a CSS property, like `fill`. Its value is then read like CSS. */
 export const isStyleProperty = (name: string): boolean => CSS.supports(name, 'initial')
@@ -25,39 +25,69 @@ export const declarationsInside = (style: CSSStyleDeclaration): string =>
  * Limits the rules of a drawing to the drawing itself. Most drawings use the same class names, like "cls-1", so their
  * rules would also change other drawings.
  */
-export function keepRulesInside(root: Element): void {
+export function keepRulesInside(root: Element, markOf: () => string): void {
   const styles = [...root.querySelectorAll('style')]
   if (!styles.length) return
-  const mark = base64Sha256(root.outerHTML).replace(/\W/g, '_')
+  const mark = markOf()
   root.setAttribute('data-rules', mark)
+  markCopied(root, mark)
+  // The component gives the root another id.
+  const texts = styles.map(({ textContent }) =>
+    textContent.replace(/#([\w-]+)/g, (whole, id) =>
+      id === root.id && !isColor.test(id) ? `[data-rules="${mark}"]` : whole,
+    ),
+  )
+  const scope = `:where([data-rules="${mark}"])`
+  const limited = import.meta.env.SSR ? texts.map(text => plainRules(text, scope)) : rulesIn(root, texts, mark, scope)
+  styles.forEach((style, at) => (style.textContent = limited[at]!))
+}
+
+/** Lets the browser read the sheets of a drawing, and limits them. */
+function rulesIn(root: Element, texts: readonly string[], mark: string, scope: string): string[] {
   // A document without a window parses rules, but loads nothing.
   const { head } = document.implementation.createHTMLDocument()
-  const sheets = styles.map(({ textContent }) => {
+  const sheets = texts.map(text => {
     const style = head.appendChild(document.createElement('style'))
-    style.textContent = textContent
+    style.textContent = text
     return style.sheet!.cssRules
   })
   const own = new Map(sheets.flatMap(keyframesIn).map((name, at) => [CSS.escape(name), `frames${at}-${mark}`]))
   for (const part of root.querySelectorAll<SVGElement>('[style]')) nameAnimations(part.style, own)
-  styles.forEach((style, at) => (style.textContent = textOf(sheets[at]!, `:where([data-rules="${mark}"])`, own)))
+  return sheets.map(rules => textOf(rules, scope, own))
+}
+
+/** Browsers match the rules for a copy that `use` makes only with what is inside the copy, so its parts need the mark. */
+function markCopied(root: Element, mark: string): void {
+  const uses = [...root.querySelectorAll('use')]
+  const copied = new Set(uses.map(use => use.getAttribute('href') ?? use.getAttribute('xlink:href')))
+  for (const source of root.querySelectorAll('[id]')) {
+    if (!copied.has(`#${source.id}`)) continue
+    for (const part of [source, ...source.querySelectorAll('*')]) part.setAttribute('data-rules', mark)
+  }
 }
 
 /** An id that could also be a colour can't be told from one. */
 const isColor = /^[\da-f]{3,8}$/i
+/** Programs also write ids like "paint0_linear_1:2" and "Dégradé_5". */
+const referred = /#([^\s"'&#(){},;<>]+)/g
 
 /**
  * Gives unique ids to the gradients, masks and other parts that a drawing refers to. Most drawing programs count them
- * from the same name, and a drawing would take those of the first one in the page. `markup` is what the drawing is made
- * of: the server and the browser write it differently.
+ * from the same name, and a drawing would take those of the first one in the page.
  */
-export function keepReferencesInside(root: Element, markup: string): void {
-  const named = new Set([...markup.matchAll(/#([\w-]+)/g)].map(([, id]) => id))
+export function keepReferencesInside(root: Element, markup: string, markOf: () => string): void {
+  const named = new Set([...markup.matchAll(referred)].map(([, id]) => id))
   const parts = [...root.querySelectorAll('[id]')].filter(({ id }) => named.has(id) && !isColor.test(id))
   if (!parts.length) return
-  const mark = base64Sha256(markup).replace(/\W/g, '_')
+  const mark = markOf()
+  root.setAttribute('data-rules', mark)
   const ids = new Set(parts.map(({ id }) => id))
+  // In a selector, a class or a state may follow.
   const renamed = (text: string): string =>
-    text.replace(/#([\w-]+)/g, (whole, id: string) => (ids.has(id) ? `${whole}-${mark}` : whole))
+    text.replace(referred, (whole, name: string) => {
+      const id = ids.has(name) ? name : /^[\w-]*/.exec(name)![0]
+      return ids.has(id) ? `#${id}-${mark}${name.slice(id.length)}` : whole
+    })
   for (const part of parts) part.id += `-${mark}`
   for (const { attributes } of root.querySelectorAll('*')) {
     for (const attribute of attributes) {
@@ -92,8 +122,7 @@ function textOf(rules: CSSRuleList, scope: string, own: Names): string {
     .map(rule => {
       if (rule instanceof CSSStyleRule) {
         nameAnimations(rule.style, own)
-        const selector = `:is(${rule.selectorText})`
-        return `${scope} ${selector},${scope}${selector}{${declarationsInside(rule.style)}}`
+        return ruleWithin(scope, rule.selectorText, declarationsInside(rule.style))
       }
       if (rule instanceof CSSKeyframesRule) {
         const frames = ([...rule.cssRules] as CSSKeyframeRule[]).map(

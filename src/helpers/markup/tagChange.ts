@@ -3,6 +3,8 @@ import { filterHtml, isCleanTag, type TagChange } from './html'
 
 /** Texts that the browser would write in another way than they are stored, such as "&eacute;". */
 const isWrittenAnew = /&(?!(?:nbsp|amp|lt|gt);)|[<>\u00A0]/
+/** Long rows of words with only spaces that don't break. Japanese texts are long rows too, but need no change. */
+const hasLongRow = (text: string): boolean => !!text.match(/[^ \n]{60,}/g)?.some(row => row.includes('&nbsp;'))
 
 export function tagChange(apply: TagChange['apply']): TagChange {
   /** The new tags by the old ones, or undefined for those that can't be changed alone. */
@@ -21,7 +23,8 @@ export function tagChange(apply: TagChange['apply']): TagChange {
   return {
     apply,
     byTags(markup) {
-      if (isWrittenAnew.test(markup.replace(/<[^<>]*>/g, ''))) return undefined
+      const text = markup.replace(/<[^<>]*>/g, ' ')
+      if (isWrittenAnew.test(text) || hasLongRow(text)) return undefined
       let isKnown = true
       const result = markup.replace(/<[^<>]*>/g, tag => {
         const next = tag.startsWith('</') ? (isCleanTag(tag) ? tag : undefined) : changed(tag)

@@ -106,10 +106,12 @@ export const appFrameSkins: SkinTable = {
     css: {
       '%': overlayRoot,
       '%content':
-        'width:100%;height:100%;background:rgba(255, 255, 255, 0.9);font-size:0;display:flex;align-items:center;',
+        'width:100%;height:100%;background:rgba(255, 255, 255, 0.9);font-size:0;display:flex;flex-direction:column-reverse;',
       '%textContainer':
-        `color:#373737;font-family:${fonts};font-size:14px;display:inline-block;width:100%;` + `text-align:center;`,
+        `color:#373737;font-family:${fonts};font-size:14px;display:inline-block;width:100%;` +
+        `margin:auto 0;text-align:center;`,
       '%reloadButton': 'display:inline-block;',
+      '%reloadButton::after': 'content:"";position:absolute;inset:0;',
       '% a': 'color:#0099FF;text-decoration:underline;cursor:pointer;',
       '%iconContainer,%dismissButton,%textTitle': 'display:none;',
       '%[data-state~="hideOverlay"]': 'display:none;',

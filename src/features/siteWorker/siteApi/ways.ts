@@ -8,7 +8,7 @@ import { isFilled, own } from '../../../helpers/records'
 import { type Source, value } from '../../../model-runtime'
 import type { NavigationInfo } from '../../../page/records'
 import { windowObject } from '../../../view-model/input/browser'
-import { input, rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
+import { input, kept, rendererModel, type ViewerSite, viewerModel } from '../../../view-model/input/inputModel'
 import { resolvedSiteData } from '../../../view-model/site/addresses'
 import { mainPageId, mapFromPageUriSeoToPageId, pageDataItemsById } from '../../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
@@ -56,10 +56,20 @@ function infoOf(site: ViewerSite, link: Link): NavigationInfo {
   }
 }
 
-/** The page or the open popup, at the same place and with other query parameters. */
+/** The query that was asked for last, and the place from before. */
+const askedQuery = kept((): { before?: NavigationInfo | undefined; queryParams?: Record<string, string> } => ({}))
+
+/**
+ * The page or the open popup, at the same place and with other query parameters. Code often changes one after the other.
+ * The address only follows after that, so the next change begins with what was asked for.
+ */
 function changeQuery(site: ViewerSite, change: (query: NavigationInfo['queryParams']) => object): void {
-  const { anchorData, ...info } = site.$read(currentNavigationInfo) ?? {}
-  const queryParams = change(info.queryParams) as Record<string, string>
+  const before = site.$read(currentNavigationInfo)
+  // After Back, it also has the place to which the visitor has returned.
+  const info = pageOnly(before)
+  const asked = site.$read(askedQuery)
+  const queryParams = change(asked.before === before ? asked.queryParams : info.queryParams) as Record<string, string>
+  Object.assign(asked, { before, queryParams })
   site.$call('navigateTo', { ...info, queryParams, shouldDisableScrollToTop: true, skipHistory: false })
 }
 

@@ -1,0 +1,10 @@
+// Lets the browser show the place that an address names below a header that stays. Until the viewer knows better, it would
+// begin behind the header, and move as soon as the viewer is there.
+
+const pixels = (length: string): number => Number.parseFloat(length) || 0
+
+export function placeRoomStyles(page: HTMLElement): string {
+  const header = page.querySelector<HTMLElement>('#SITE_HEADER[data-state~="fixedPosition"]')
+  const room = header ? pixels(header.style.top) + pixels(header.style.height) : 0
+  return room ? `:target{scroll-margin-top:${room}px}` : ''
+}

@@ -5,6 +5,8 @@ import type { MeasureMap } from '../../layout/measures'
 
 /** For so many milliseconds after a click, what changes is the answer to it, such as a longer text after "Read more". */
 const ANSWER = 3000
+/** The same while he doesn't scroll. After that he reads, and a headline that changes above is no answer. */
+const LATE_ANSWER = 10_000
 /** Milliseconds without an event after which nobody scrolls. */
 const REST = 200
 /** The same before the browser says that the scrolling has ended: slow phones pause between two events. */
@@ -90,8 +92,8 @@ const isReading = ({ window, left, hasActed, scrolled, rest }: Visitor): boolean
   (window.scrollY > 0 || left !== undefined) && hasActed && performance.now() - scrolled > rest
 
 /** Whether what changes may be the answer to a click. Who doesn't scroll waits longer for it. */
-const isWaiting = ({ clicked, scrolled }: Visitor): boolean =>
-  clicked > scrolled || performance.now() - clicked < ANSWER
+const isWaiting = ({ clicked, scrolled, left }: Visitor): boolean =>
+  left !== undefined || performance.now() - clicked < (clicked > scrolled ? LATE_ANSWER : ANSWER)
 
 // ---- How the page stays
 

@@ -8,6 +8,7 @@ export {
   background,
   button,
   container,
+  field,
   image,
   line,
   mailLink,

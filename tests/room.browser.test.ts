@@ -286,6 +286,17 @@ describe.each([
     await text('home-2')(page, false)
     await expect.poll(end).toBeGreaterThan(endBefore + 20)
     expect(await scroll()).toBe(before)
+
+    // Who has read on for so long without scrolling no longer waits for an answer.
+    await text('home-2')(page, true)
+    await expect.poll(end).toBe(endBefore)
+    await page.evaluate(() => {
+      const later = performance.now() + 6000
+      performance.now = () => later
+    })
+    await text('home-2')(page, false)
+    await expect.poll(scroll).toBeGreaterThan(before + 20)
+    expect(Math.abs((await end()) - endBefore)).toBeLessThan(2)
   })
 
   test('what the visitor presses stays in the window while something above it closes', async () => {

@@ -61,6 +61,16 @@ test('who writes in a field, or has gone on to another place, keeps the focus th
   expect(await focused(page)).toBe('name')
 })
 
+test('the page stops where a place that flies in meanwhile comes to rest', async () => {
+  const page = await visit('/')
+  await page.evaluate(async () => {
+    feskInstance.$call('scrollToAnchor', 'visit')
+    const place = document.getElementById('visit')!
+    await place.animate({ transform: ['translateY(-400px)', 'none'] }, 2500).finished
+  })
+  expect(await topOf(page, 'visit')).toBe(0)
+})
+
 test('on a responsive site, a header that stays does not cover the place', async () => {
   const page = await visit('/?forceResponsive=true', { reducedMotion: 'reduce' })
   const css = '#masterPage * { position: static } #SITE_HEADER { position: sticky; top: 0; height: 72px }'

@@ -3,6 +3,7 @@ import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { scrollTargetOf } from '../../view-model/structure/places'
 import type { ScrollCallbacks } from '../scrolling'
+import { restingTargetOf } from './restingPlace'
 import { anchorCompId } from './target'
 
 let presses = 0
@@ -13,8 +14,8 @@ let presses = 0
  */
 export function scrollToAnchor(this: ViewerSite, anchor: string | { id: string }, isNewPage = false): void {
   const compId = anchorCompId(this.$read, typeof anchor === 'string' ? anchor : anchor.id)
-  const aim = () => scrollTargetOf(this.$read, compId)
-  const target = aim() ?? (isNewPage && { y: 0 })
+  const aim = () => restingTargetOf(this.$read, compId)
+  const target = scrollTargetOf(this.$read, compId) ?? (isNewPage && { y: 0 })
   if (!target) return
   const window = this.$read(windowObject)
   const focused = window?.document.activeElement

@@ -7,6 +7,7 @@ import { effect, input, items, type ViewerSite } from '../../view-model/input/in
 import { part } from '../../view-model/joints'
 import { type Anchor, pageAnchors } from '../../view-model/structure/anchors'
 import { scrollTargetOf } from '../../view-model/structure/places'
+import { restingTargetOf } from './restingPlace'
 
 const mounted = items('ComponentsRenderAspect/compRefs')
 /** The anchors that are on the page, from top to bottom. */
@@ -58,8 +59,8 @@ async function scrollToComp(this: ViewerSite, id: string): Promise<void> {
   this.setCompIdToScrollTo(undefined)
   // A new page first scrolls to its own anchor.
   await undefined
-  const aim = () => scrollTargetOf(this.$read, id)
-  const target = aim()
+  const aim = () => restingTargetOf(this.$read, id)
+  const target = scrollTargetOf(this.$read, id)
   if (target) this.$call('animatedScrollTo', target, { ...callbacks, aim })
   // The component draws nothing, so there is nothing to scroll to. The callback is still called.
   else callbacks?.onComplete?.()

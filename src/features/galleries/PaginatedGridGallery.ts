@@ -230,7 +230,8 @@ export const PaginatedGridGallery = defineComponent({
         onFocus: ({ currentTarget }: FocusEvent) => (currentTarget as Element).matches(':focus-visible') && hover(),
         onKeyDown: this.openByKey,
         onMouseDown: this.press,
-        onClick: ({ detail }: MouseEvent) => detail === 0 && this.openUntouched(item),
+        onClick: ({ detail }: MouseEvent) =>
+          (detail === 0 || this.state.hoveredId !== item.id) && this.openUntouched(item),
         onTouchStart: ({ touches }: TouchEvent) => (this.isTurning ? this.endTurn(touches[0]!) : this.touch(item)),
         ...(page === 'curr' &&
           this.isClickable(item) && { tabIndex: 0, role: 'link', 'aria-label': item.title || item.alt }),
@@ -253,7 +254,10 @@ export const PaginatedGridGallery = defineComponent({
     event.preventDefault()
     this.clickCatcher()
   },
-  /** Screen readers and voice control click a picture to which no pointer has come, so the layer isn't there yet. */
+  /**
+   * Screen readers and voice control click a picture to which no pointer has come, so the layer isn't there yet. Nor is
+   * it for a click from before the viewer came, or for a mouse that has rested on the picture since.
+   */
   openUntouched(item: GalleryItem) {
     this.hover(item)
     this.setState({}, () => this.state.hoveredId === item.id && this.clickCatcher())

@@ -571,11 +571,14 @@ test('no gallery reaches over the edge of the page, which would be wider on tabl
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(980)
 })
 
-test('a screen reader opens a picture of a grid to which no pointer has come', async () => {
+test.each([
+  ['a screen reader', 0],
+  ['a click from before the viewer was there', 1],
+])('%s opens a picture of a grid to which no pointer has come', async (_, detail) => {
   const page = await openPage()
   await page.goto(`${host.address}/shelf`)
   await page.waitForFunction('window.APP_LOADED')
   const picture = page.locator('#shelf-pagesitemsContainer').getByRole('link', { name: 'Plates with an iron rim' })
-  await picture.evaluate(picture => (picture as HTMLElement).click())
+  await picture.dispatchEvent('click', { detail })
   await page.getByRole('dialog', { name: 'Plates with an iron rim' }).waitFor()
 })

@@ -14,6 +14,15 @@ test('a very long word is read only once', () => {
   expect(performance.now() - start).toBeLessThan(1000)
 })
 
+test.each(['1', '1-', '1 ', '030 / ', '123.', '24.12.', '1 – ', 'VAT 1', '+49 (0)', '1a'])(
+  'a long row of "%s" is read only once',
+  part => {
+    const start = performance.now()
+    generateAnchorsInHtml(part.repeat(100_000 / part.length), getIncludedPatterns(true))
+    expect(performance.now() - start).toBeLessThan(1000)
+  },
+)
+
 test.each([
   ['a mail address becomes a link', true, '<p>write a@b.example</p>', `<p>write ${mail}</p>`],
   [
@@ -75,6 +84,8 @@ test.each([
   'Mã số thuế: 0312345678',
   'Học phí 12.500.000đ',
   'ΑΦΜ: 123456789',
+  'Company number: 01234567',
+  '12 500 000 €',
 ])('a time, price, date, amount, bank account or number of a company is no phone number: %s', text =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text),
 )
@@ -122,6 +133,13 @@ test.each([
   ['0912 345 678 để được tư vấn', '0912345678'],
   ['030 – 123 45 67', '0301234567'],
   ['0331 - 123 45 67 8 - 12', '03311234567'],
+  ['+43 (0)1 / 234 56 78', '+4312345678'],
+  ['030 901820 24.12.2026', '030901820'],
+  ['9-17 050 123 4567', '0501234567'],
+  ['044 412 11 11 – 9 to 5', '0444121111'],
+  ['044 412 11 11 – 12 languages', '0444121111'],
+  ['020 7946 0142 10 – 18', '02079460142'],
+  ['MST 0312345678 0912 345 678', '0912345678'],
 ])('a tap on the number in "%s" dials all of it and nothing else', (text, number) =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toContain(`"tel:${number}"`),
 )

@@ -1,21 +1,20 @@
 // Turns phone numbers and mail addresses in texts into links, if the site's owner hasn't done so.
 export type ImpliedLink = Record<'href' | 'data-content' | 'data-type', string>
 
-export interface Pattern {
-  /** A quick test. Most texts fail it, and needn't be searched with the slow pattern. */
-  hint: RegExp
-  /** The sign before the link, and the link. Safari before 16.4 can't look behind. */
-  text: RegExp
-  /** Undefined if what was found only looks like it. */
-  link(found: string): ImpliedLink | undefined
-}
+export type TextPiece = string | ImpliedLink
 
-const mail: Pattern = {
-  hint: /@/,
-  // We only search at the start of a word. In a very long word, every letter would read the rest again.
-  text: /(^|[^\w.+-])([\w.+-]+@[\w-]+(?:\.[\w-]+)+)/,
-  link: found => ({ href: `mailto:${found}`, 'data-content': found, 'data-type': 'mail' }),
-}
+/** Takes a text apart: its links, and what stands between them. */
+export type Pattern = (text: string) => TextPiece[]
+
+const mail: Pattern = text =>
+  text
+    // We only search at the start of a word. In a very long word, every letter would read the rest again.
+    // Safari before 16.4 can't look behind, so the sign before an address is a piece, too.
+    .split(/(^|[^\w.+-])([\w.+-]+@[\w-]+(?:\.[\w-]+)+)/)
+    .map((piece, index) =>
+      index % 3 === 2 ? { href: `mailto:${piece}`, 'data-content': piece, 'data-type': 'mail' } : piece,
+    )
+
 /** Finds phone numbers. Only phones load the code for it. */
 export const phoneLinks: { pattern?: Pattern } = {}
 
@@ -23,28 +22,21 @@ export const phoneLinks: { pattern?: Pattern } = {}
 export const getIncludedPatterns = (isMobile: boolean): readonly Pattern[] =>
   isMobile && phoneLinks.pattern ? [mail, phoneLinks.pattern] : [mail]
 
-export function findDataForAnchors(text: string, patterns: readonly Pattern[]): ImpliedLink | undefined {
-  for (const pattern of patterns) {
-    const found = pattern.hint.test(text) && pattern.text.exec(text)
-    const link = found && pattern.link(found[2]!)
-    if (link) return link
-  }
-  return undefined
-}
+const piecesOf = (text: string, patterns: readonly Pattern[]): TextPiece[] =>
+  patterns.reduce<TextPiece[]>(
+    (pieces, pattern) => pieces.flatMap(piece => (typeof piece === 'string' ? pattern(piece) : piece)),
+    [text],
+  )
+
+export const findDataForAnchors = (text: string, patterns: readonly Pattern[]): ImpliedLink | undefined =>
+  piecesOf(text, patterns).find(piece => typeof piece !== 'string')
 
 const escaped = (text: string): string => text.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`)
 
 /** Adds the links to markup, which must be clean already. Text in tags and existing links isn't changed. */
 export function generateAnchorsInHtml(markup: string, patterns: readonly Pattern[]): string {
-  const wanted = patterns.filter(({ hint }) => hint.test(markup))
-  if (!wanted.length) return markup
-  const all = new RegExp(wanted.map(({ text }) => text.source).join('|'), 'g')
-  const withAnchors = (piece: string): string =>
-    // Browser and server write a space that doesn't break as an entity, which would tear a number apart.
-    piece.replace(/&(?:nbsp|#160);/g, '\u00a0').replace(all, (_, ...groups: string[]) => {
-      const at = groups.findIndex(group => group !== undefined)
-      return groups[at] + anchor(groups[at + 1]!, wanted[at / 2]!)
-    })
+  // Most texts on desktops needn't be taken apart.
+  if (patterns.length < 2 && !markup.includes('@')) return markup
   let openLinks = 0
   return markup
     .split(/(<(?:[^">]|"[^"]*")*>)/)
@@ -54,14 +46,13 @@ export function generateAnchorsInHtml(markup: string, patterns: readonly Pattern
         else if (/^<\/a\s*>/i.test(piece)) openLinks--
         return piece
       }
-      return openLinks > 0 ? piece : withAnchors(piece)
+      return openLinks > 0 ? piece : piecesOf(piece, patterns).map(withAnchor).join('')
     })
     .join('')
 }
 
-const anchor = (found: string, pattern: Pattern): string => {
-  const link = pattern.link(found)
-  if (!link) return found
-  const attributes = Object.entries(link).map(([name, value]) => `${name}="${escaped(value)}"`)
-  return `<a ${attributes.join(' ')}>${found}</a>`
+const withAnchor = (piece: TextPiece): string => {
+  if (typeof piece === 'string') return piece
+  const attributes = Object.entries(piece).map(([name, value]) => `${name}="${escaped(value)}"`)
+  return `<a ${attributes.join(' ')}>${piece['data-content']}</a>`
 }

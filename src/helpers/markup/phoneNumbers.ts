@@ -1,80 +1,111 @@
-// Tells phone numbers in texts from other digits.
+// Finds phone numbers in texts: crosses out what else has digits, and reads the numbers that are left.
 import { withoutHomeZero } from '../addresses/linkAddresses'
-import { type Pattern, phoneLinks } from './impliedLinks'
+import { type Pattern, phoneLinks, type TextPiece } from './impliedLinks'
 
-/** Times and prices ("08.00-12.30"), dates ("24.12.2026", "2026-12-24") and years ("2026-2027") in a row of digits. */
-const timeOrPrice =
-  /(?:^|[^+.\d])(?:\d\d?\.\d\d|(?:\d\d?([.-])\s?\d\d?\1\s?|(?:19|20)\d\d-)(?:19|20)\d\d|20\d\d([.-])\s?\d\d?\2\s?\d\d?)(?![.\d])/
-/** "24.12.26". Within a phone number, such groups come after others. "8-12 14-18" is open twice a day. */
-const shortDateOrHours = /^(?:\d\d?\.\d\d?\.\d\d(?![.\d])|\d\d?-\d\d?\s\d\d?-\d\d?$)/
-/** "0900-1730", "0900 – 1730" */
-const plainHours = /^[01]\d(?:[03]0|15|45)\s?[–-]\s?[12]\d(?:[03]0|15|45)(?:\s[12]\d(?:[03]0|15|45))?$/
-/** "1 250 000", "20.000.000". Others in groups of three, such as "67 123 456", are phone numbers in some countries. */
-const largeNumber = /^[1-9](?:[\s.]\d{3}){2}$|^[1-9]\d{0,2}(?:[\s.]000){2,}$/
+const afterArea = '(?: ?[/–] ?| - )'
+/** "0171/", "+49 (0)30 / ", "06221 – ", before the rest of a phone number. */
+const areaCode = `\\(?(?:(?:\\+|00)\\d\\d ?(?:\\(0\\) ?)?|0(?!0))\\d{1,4}\\)?${afterArea}(?=[1-9](?:[ .-]?\\d){3})`
+/** Digits with single signs between them. An area code in brackets, as in "030 901820 (0171) 1234567", begins a new row. */
+const digits = '\\d(?:(?! \\(0[ \\d])[ ().-]{0,2}\\d)*'
+/** What may be a phone number. A slash before it is taken in, see `afterSlash`. */
+const rowOfDigits = RegExp(`${areaCode}\\d(?:[ .-]{0,2}\\d)*|(?:/(?=[1-9]))?\\(?\\+?\\(?${digits}`, 'g')
 
-/**
- * "0171/", "+49 30 / ", "06221 - ". The end of "250.000 – 300.000" looks like a short area code, so more digits must
- * follow there. After a short area code or a month comes no year or day.
- */
-const areaBeforeSlash =
-  /\(?(?:(?:\+|00)\d\d\s?(?:\(0\)\s?)?|0)(?:\d{2,4}\)?\s?\/\s?|\d{2}(?:\d{1,2}|(?=\)?\s?[–-]\s?(?:\d[\s.-]?){7}))\)?(?:\s?–\s?|\s-\s)(?!0|\d\d?(?:[\s.]\d{3})+(?![\s.-]?\d))|\d\/(?=\d{3}))(?!(?:19|20)\d\d(?!\d))/
-/** "P.IVA 12345678901", "Company No. 01234567": footers name the numbers of companies, which nobody can call. */
-const companyNumber =
-  /(?:(?:VAT|IVA|TVA|BTW|SIRE[TN]|KvK|CVR|ABN|CNPJ|NIPC?|NIF|REGON|CHE|ISBN)\b[\s.:A-Z-]{0,5}|(?:Company|[Cc]harity|Org)\.?\s?(?:[Nn][or]|number)\b[\s.:]{0,3})(?=\d)/
-/** What stands before the numbers of companies, licences, bank accounts and postcodes in other scripts. */
-const otherNames = [
-  '〒|(?:法人|登録|許可|口座)番号|普通|(?:ICP|公网安)[备備]|统一社会信用代码|統一編號|統編|[账帳][号號]',
-  '(?:등록|사업자|신고|허가|계좌)\\s?번호',
-  // Banks have phones, too.
-  '(?:은행|뱅크)(?!\\s?(?:0\\d\\d?-\\d{3,4}|1[568]\\d\\d)-\\d{4}(?![\\d-]))',
-  'ผู้เสียภาษี(?:อากร)?|เลขที่บัญชี|เลขทะเบียน',
-  '[Mm]ã số thuế|MST|STK|[Ss]ố tài khoản',
-  'Α\\.?Φ\\.?Μ\\.?|Γ\\.?Ε\\.?ΜΗ\\.?|खाता(?: संख्या)?',
+/** Footers name the numbers of companies, licences, bank accounts and postcodes. Nobody can call those. */
+const latinNames = [
+  'VAT|EIN|Tax ID|(?:Company|[Cc]harity|Licen[cs]e)(?= ?[NnR#])|Registered in England(?: and Wales)?|ABN|ACN|ISBN',
+  'USt-Id|UID|HRB|BLZ|Konto|CHE|SIRE[TN]|TVA|BTW|K[vV]K|IVA|P\\.I\\.|C\\.F\\.|CIF|NIF|NIPC?|REGON|KRS',
+  'CVR|Org(?=\\.? ?[Nn])|Bankgiro|Plusgiro|Y-tunnus|IČO|CNPJ|CPF|CEP|CUIT|RUT|RUC|NIT|MST|STK|Mã số thuế|Số tài khoản',
 ]
-const otherNumber = `(?:${otherNames.join('|')})[\\s.:：]{0,3}(?=\\d)`
-/** Companies in Korea must show their number: "123-45-67890". */
-const koreanCompany = /^\d{3}-\d\d-\d{5}$/
-/** "New York, NY 10001 212-555-0142", "105-0011 東京都" */
-const postcode = /\d{5}\s\(?\d{3}\)?[\s.-]{1,2}\d{3}[\s.-]\d{4}|\d{3}[-‐－ー]\d{4}\s?[一-龠]{2,3}[都道府県]/
+const otherNames = [
+  'mã số thuế|số tài khoản|ИНН|КПП|ОГРН|ЄДРПОУ|Α\\.?Φ\\.?Μ|Γ\\.?Ε\\.?ΜΗ|खाता(?: संख्या)?',
+  '〒|第|(?:法人|登録|許可|口座)番号|普通(?:預金)?|ICP[备備]|公网安[备備]|统一社会信用代码|統一編號|統編|[账帳][号號]',
+  '(?:등록|사업자|신고|허가|계좌) ?번호|(?:은행|뱅크)(?= ?\\d{9})|ผู้เสียภาษี(?:อากร)?|เลขที่บัญชี|เลขทะเบียน',
+]
+const name = `(?:\\b(?:${latinNames.join('|')})|${otherNames.join('|')})`
+/** "VAT Reg No: GB 123 4567 89" */
+const afterName = '(?:[ .:：#]|-(?! )|[Nn][or]\\b|Reg\\b|[Nn]um[mb]er|[A-Z]){0,9}'
 
 /**
- * "020 7946 0142 (9-5)", "020 7946 0142. 22 High Street": hours or another sentence. With their digits, the number would
- * reach somebody else. Two pairs as in "555 10-20" can end a number.
+ * What is no phone number, wherever it stands, in the order in which it is crossed out. Safari before 16.4 can't look
+ * behind, so some take the sign before them along. Each pattern reads only a few signs before it gives up, or a long row
+ * of digits would take minutes.
  */
-const afterPhone =
-  /(?:\.?\s|\s?\()(?:[012]?\d[.:]\d\d\s?[–-]|(?:[012]?\d(?:\s[–-]|–)\s?|\d-)(?:1\d|2[0-4]|[1-9])(?![\s.-]{0,2}\d))|\.\s\d+\s?[A-Za-z]/
+const otherThings = {
+  /** Of a page in the web */
+  address: /\b(?:https?:|www\.)[^ ,|]+/g,
+  /** "12.500.000đ" */
+  price: /\b\d{1,3}(?:[ .]\d{3}){1,3} ?(?:[€₽₫]|(?:đ|VNĐ|kr|руб|[Ee]uros?)(?!\p{L}))/gu,
+  /** "VAT GB 123 4567 89" */
+  namedNumber: RegExp(`${name}${afterName}(?!${areaCode})(?:\\d{7,}[\\d-]*|${digits})`, 'g'),
+  /** "DE89 3704 0044 0532 0130 00" */
+  bankAccount: /\b[A-Z]{2}\d\d(?: ?[A-Z\d]{4}){2,7}(?: ?[A-Z\d]{1,3})?\b/g,
+  /** Companies and bank accounts in Korea: "123-45-67890", "123456-01-123456" */
+  koreanNumber: /(?:^|[^\w+-])[1-9]\d{2,5}-\d\d\d?-\d{5,6}\b/g,
+  /** Numbers of taxpayers and registers: "27/123/45678", "2010/123456/07" */
+  fileNumber: /(?:^|[^\d .+-]\.?) ?[1-9]\d{1,3}\/\d{3,6}\/\d{2,5}\b/g,
+  /** "24.12.2026", "1. 9. 2026", "12/2026" */
+  date: /(?:^|[^\d.+])\d\d?(?:([./-]) ?\d\d?\1 ?|\/)(?:19|20)\d\d\b/g,
+  /** "2026-12-24" */
+  dateFromYear: /(?:^|[^\d.+-])20\d\d([./-]) ?\d\d?\1 ?\d\d?\b/g,
+  /** "2025/26", "2025/2026" */
+  season: /\b20\d\d(?:\/(?:20)?\d\d)+\b/g,
+  /** "08.00", "12.50", but not the pairs in "06 12.34.56.78" */
+  timeOrPrice: /(?:^|[^\d.+])\d\d?\.\d\d(?!\.?\d)/g,
+  /** "9:00", "8:30-5", "9時", "10~18" */
+  clock: /\b[012]?\d ?(?::\d\d(?:-\d\d?(?::\d\d)?)?\b|[~〜～時时시点點])/g,
+  /** "9-5", "9 – 17", "8-12 14-18", but not what begins like this and has more digits */
+  hours: /(?:^|[^\w.+/-])\d(?:-| - | ?– ?)(?:1\d|2[0-4]|[1-9])(?: \d\d-\d\d)?(?! ?[.-]?(?:[1-9]|00)|\d)/g,
+  /** "10 – 18 Uhr", "(10 – 18)". Two pairs as in "555 10-20" can end a phone number. */
+  hoursFromTen: /\b[01]\d(?: - | ?– ?)(?:1\d|2[0-4])(?= ?(?:Uhr|uur|h\b|[),;|]|$))/g,
+  /** "24/7" */
+  allDay: /\b24\/7\b/g,
+  /** "New York, NY 10001 212-555-0142", "105-0011 東京都" */
+  postcode: /\b\d{5}(?:-\d{4})?(?= \(?\d{3}\)?[ .-]{1,2}\d{3}[ .-]\d{4})|\b\d{3}-\d{4}(?= ?[一-龠]{2,3}[都道府県])/g,
+  /** "Hall 5 0171/1234567" */
+  houseNumber: RegExp(`(?:^|[^\\d ().+-]\\.?) ?\\d{1,4}(?=\\.? \\(?0[1-9]\\d{0,3}\\)?${afterArea}[1-9]\\d)`, 'g'),
+  /** "020 7946 0142. 22 High Street" */
+  nextSentence: /\. \d{1,6} ?[A-Za-z]/g,
+  /** "030 901820/22 0171 1234567" */
+  extension: /\/\d\d?(?=\. | \(?0\d\d)/g,
+  /** "AB1234567", "1234567AB" */
+  word: /\d{0,20}[A-Za-z_]\w*/g,
+}
 
-/** "1588-1234 10:00~18:00", "0120-123-456 (24時間)": these signs are in no phone number, however short it is. */
-const clockTime = '(?:\\s|\\s?\\()[012]?\\d(?::\\d\\d|\\s?[~〜～時时시点點])'
-/** "12.500.000đ" */
-const dong = '\\s?[đ₫](?:[\\s.,;/)–-]|$)'
+/** What a whole row of digits may be. Within a phone number, such groups come after others. */
+const otherRows = {
+  /** "2026-2027" */
+  years: /^(?:19|20)\d\d-(?:19|20)\d\d(?!\d)/,
+  /** "24.12.26" */
+  shortDate: /^\d\d?\.\d\d?\.\d\d(?![.\d])/,
+  /** "0900-1730" */
+  hours: /^[01]\d(?:[03]0|15|45) ?[–-] ?[12]\d(?:[03]0|15|45)(?: [12]\d(?:[03]0|15|45))?$/,
+  /** "1 250 000", "20.000.000". Others in groups of three, such as "67 123 456", are phone numbers in some countries. */
+  amount: /^[1-9](?:[ .]\d{3}){2}$|^[1-9]\d{0,2}(?:[ .]000){2,}$/,
+  /** What follows a slash would reach somebody else, unless it has its own area code. */
+  afterSlash: /^\//,
+}
 
-/** Word processors have a hyphen that doesn't break, and Japanese keyboards write wide ones. */
-const hyphens = '\\u2010\\u2011\\uff0d\\u30fc-'
+/** The same text, as long as before, with one kind of space and hyphen. Japanese keyboards write wide ones. */
+const plainlyWritten = (text: string): string => text.replace(/\s/g, ' ').replace(/[\u2010\u2011\uff0d\u30fc]/g, '-')
 
-/**
- * A phone number has 7 to 15 digits. The pattern takes in longer rows and the letters of bank accounts, so that no part of
- * one is taken for a number. After a slash, only what has its own area code is one: the rest would reach somebody else.
- */
-const phoneNumbers: Pattern = {
-  hint: /\d/,
-  text: new RegExp(
-    `(^|[^\\w+/]|/(?=[+(0])|\\w(?=\\+))(${areaBeforeSlash.source}` +
-      `\\d(?:(?!${afterPhone.source})[\\s.${hyphens}]{0,2}\\d){3,}(?!\\w)|` +
-      `(?:${companyNumber.source}|${otherNumber}|[A-Z]{2}(?:\\d\\d\\s[A-Z]{4}\\s)?)?(?!${postcode.source})` +
-      `\\+?\\(?\\d(?:(?!\\s24/7|${clockTime})[\\s().${hyphens}]{0,2}\\d){6,8}` +
-      `(?:(?!\\s24/7|${clockTime}|${afterPhone.source})[\\s().${hyphens}]{0,2}\\d)*(?!\\w|${dong}))`,
-  ),
-  link(found) {
-    const number = withoutHomeZero(found).replace(/[^\w+]/g, '')
-    const plain = found.replace(RegExp(`[${hyphens}]`, 'g'), '-')
-    const isOther = [timeOrPrice, shortDateOrHours, plainHours, largeNumber, koreanCompany, /^[^+(\d]/].some(pattern =>
-      pattern.test(plain),
-    )
-    return /^\+?\d{7,15}$/.test(number) && !isOther
-      ? { href: `tel:${number}`, 'data-content': found, 'data-type': 'phone' }
-      : undefined
-  },
+const withoutOtherThings = (text: string): string =>
+  Object.values(otherThings).reduce((rest, thing) => rest.replace(thing, found => '|'.repeat(found.length)), text)
+
+const phoneNumbers: Pattern = markup => {
+  // Browser and server write a space that doesn't break as an entity, which would tear a number apart.
+  const text = markup.replace(/&(?:nbsp|#160);/g, '\u00a0')
+  // Most texts have few digits, and needn't be searched with all patterns.
+  if (!/(?:\d\D{0,4}){7}/.test(text)) return [markup]
+  const pieces: TextPiece[] = []
+  let end = 0
+  for (const { 0: row, index } of withoutOtherThings(plainlyWritten(text)).matchAll(rowOfDigits)) {
+    const number = withoutHomeZero(row).replace(/[^\d+]/g, '')
+    if (!/^\+?\d{7,15}$/.test(number) || Object.values(otherRows).some(other => other.test(row))) continue
+    const found = text.slice(index, index + row.length)
+    pieces.push(text.slice(end, index), { href: `tel:${number}`, 'data-content': found, 'data-type': 'phone' })
+    end = index + row.length
+  }
+  return end ? [...pieces, text.slice(end)] : [markup]
 }
 
 /** From now on, phone numbers in texts become links on phones. */

@@ -8,6 +8,7 @@ import {
   keys,
   runTimeCompData,
 } from '../../../componentsCore'
+import { isSecondClick } from '../../../componentsCore/secondClick'
 import { announced, restingMixin } from '../autoPlay'
 import { slideIds, slidesMixin } from './slides'
 
@@ -157,16 +158,33 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
     statics: { compType: widget(name), behaviors: moves },
     mixins: [slidesMixin, publicState],
     propTypes: { showStart: keys.SlideShow.showStart },
-    members: {} as { pressed?: number | undefined },
+    members: {} as {
+      pressed?: number | undefined
+      /** The state in which the visitor has clicked last, without second clicks. */
+      clicked?: Element | null
+    },
     isStrip,
     getDefaultSkinName: () => skin,
     slideChanged() {
       this.stayInSight()
       this.handleAction('stateChanged', { slideIndex: this.state.currentIndex })
     },
+    /**
+     * Who double-clicks "Next" in a form means one step. The second click would press what has come to its place: "Back",
+     * or the next "Next". Boxes without fields may be leafed through quickly.
+     */
+    isForStepBefore(event: MouseEvent): boolean {
+      const state = (event.target as Element).closest('[data-slide]')
+      if (!isSecondClick(event)) this.clicked = state
+      return state !== this.clicked && Boolean(this.clicked?.querySelector('input, select, textarea'))
+    },
     /** Notes how far below the top of the box the visitor has pressed something. */
-    notePress({ target }: MouseEvent) {
-      const { bottom } = (target as Element).getBoundingClientRect()
+    notePress(event: MouseEvent) {
+      if (this.isForStepBefore(event)) {
+        event.preventDefault()
+        return event.stopPropagation()
+      }
+      const { bottom } = (event.target as Element).getBoundingClientRect()
       this.pressed = bottom - this.refs[''].getBoundingClientRect().top
     },
     /**

@@ -1,7 +1,7 @@
 // Checks the slide show and the state box of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { button, exampleSite, type Host, type Part, siteOf, startHost } from '../../../../dev-host'
+import { button, exampleSite, field, type Host, type Part, siteOf, startHost } from '../../../../dev-host'
 import { openPage, phone, swipe } from '../../../../tests/browser'
 
 let host: Host
@@ -112,6 +112,40 @@ test('after a long step of a form, the visitor sees the short one that follows',
   expect(await page.evaluate('document.activeElement.id')).toBe('short')
   await page.keyboard.press('Tab')
   expect(await page.evaluate('document.activeElement.id')).toBe('after-shortlink')
+})
+
+test.each([
+  ['a form goes on by one step', true, 'second'],
+  ['a box without fields is leafed through', false, 'third'],
+])('with a double click on "Next", %s', async (_, hasFields, expected) => {
+  const box = [0, 0, 300, 200] as const
+  const step = (id: string, next: string): Part => {
+    const steers = { targetId: 'steps', name: 'moveToSlide', params: { slide: next } }
+    const go = { ...button('Next', undefined, [0, 150, 120, 44]), id: `after-${id}`, steers }
+    const place = [0, 0, 300, 68] as const
+    return {
+      id,
+      style: 'boxState',
+      box,
+      mobile: box,
+      parts: [...(hasFields ? [field('Name', '', place, place)] : []), go],
+    }
+  }
+  const parts = [step('first', 'second'), step('second', 'third'), step('third', 'first')]
+  const properties = { type: 'StateBoxProperties', currentSlide: 'first', transition: 'CrossFade', transDuration: 0.1 }
+  const own = await startHost({
+    site: siteOf([{ id: 'steps', style: 'stateBox', box, mobile: box, properties, parts }]),
+  })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.dblclick('#after-first', { delay: 60 })
+  await page.waitForTimeout(500)
+  expect(await shown(page, 'steps')()).toBe(expected)
+  if (!hasFields) return
+  await page.click('#after-second')
+  await expect.poll(shown(page, 'steps')).toBe('third')
 })
 
 test('on responsive sites, long slides and states push what is below them', async () => {

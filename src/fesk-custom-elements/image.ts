@@ -45,7 +45,8 @@ export function createImageElement(Element: BaseElement, services: Services, rar
         scheduler.mutate(() => nearness.whenNear(this, box, show))
       }
       scheduler.mutate(patch)
-      const mask = drawing?.querySelector<SVGSVGElement>('svg[data-type]:not([data-bbox])')
+      // Shapes that owners upload keep their own `viewBox`.
+      const mask = drawing?.querySelector<SVGSVGElement>('svg[data-type]:not([data-bbox],[data-type=ugc])')
       if (mask) void rare.load().then(({ fitMask }) => fitMask(mask))
       this.load(!this.dataset['hasSsrSrc'] && addressIn(picture)?.includes(uri), ask)
     }

@@ -2,9 +2,7 @@
 import type { Services } from './services'
 import { setAttributes } from './styling'
 
-/** Shapes that owners upload keep their own `viewBox`. */
 export function fitMask(mask: SVGSVGElement, { scheduler }: Services): void {
-  if (mask.dataset['type'] === 'ugc') return
   // Firefox measures only what it shows, and a mask isn't shown.
   const copy = document.body.appendChild(mask.cloneNode(true) as SVGSVGElement)
   const { x, y, width, height } = copy.getBBox()

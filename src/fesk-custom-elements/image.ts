@@ -46,7 +46,7 @@ export function createImageElement(Element: BaseElement, services: Services, rar
       }
       scheduler.mutate(patch)
       // Shapes that owners upload keep their own `viewBox`.
-      const mask = drawing?.querySelector<SVGSVGElement>('svg[data-type]:not([data-bbox],[data-type=ugc])')
+      const mask = drawing?.querySelector<SVGSVGElement>('svg[data-type]:not([data-bbox]):not([data-type=ugc])')
       if (mask) void rare.load().then(({ fitMask }) => fitMask(mask))
       this.load(!this.dataset['hasSsrSrc'] && addressIn(picture)?.includes(uri), ask)
     }

@@ -148,9 +148,13 @@ test('the picture behind the page says itself that it is behind: Firefox would c
   await page.waitForFunction('window.APP_LOADED')
   await page.emulateMedia({ media: 'print' })
   const layer = page.locator('#SITE_BACKGROUNDcurrent')
-  const look = () => layer.evaluate(element => [getComputedStyle(element).position, getComputedStyle(element).zIndex])
+  const look = () =>
+    layer.evaluate(element => {
+      const { position, zIndex, boxShadow } = getComputedStyle(element)
+      return [position, zIndex, boxShadow]
+    })
   // The code for pictures comes after the first render.
-  await expect.poll(look, { timeout: 10_000 }).toEqual(['fixed', '-1'])
+  await expect.poll(look, { timeout: 10_000 }).toEqual(['fixed', '-1', 'none'])
 })
 
 test('on responsive sites, photos fill their frames on paper, too', async () => {

@@ -62,9 +62,11 @@ const frameOnce = (document: Document): string[] =>
  * mostly, of no use on paper. Words and the pages of applications are printed once.
  */
 const pinnedOnce = (document: Document): string[] =>
-  [...document.querySelectorAll<HTMLElement>('#masterPage [id][style*=fixed]:not(header *,footer *,quv-bg-media)')]
+  [...document.querySelectorAll<HTMLElement>(`#SITE_CONTAINER [id][style*=fixed]:not(${keptInPlace})`)]
     .filter(({ style }) => style.position === 'fixed')
     .map(part => rule(part, isForPaper(part) ? once['fixed']! : { display: 'none' }))
+const keptInPlace =
+  ':is(header,footer,#SITE_BACKGROUND,#POPUPS_ROOT,quv-bg-media),:is(header,footer,#SITE_BACKGROUND) *'
 const isForPaper = (part: HTMLElement): boolean =>
   Number(part.style.zIndex) >= layers.fullPages ||
   !!part.querySelector(':is(p,h1,h2,h3,h4,h5,h6,li:not(:has(a))):not(a *,button *)')

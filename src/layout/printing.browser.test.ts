@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../dev-host'
 import { siteOf } from '../../dev-host/site/example'
 import { photo, text, words } from '../../dev-host/site/parts'
-import { openPage } from '../../tests/browser'
+import { openPage, phone } from '../../tests/browser'
 
 const site = exampleSite()
 const recipe = site.lists!.collections['Posts']![0]!['mediaText'] as { text: string }
@@ -76,6 +76,17 @@ test('an open picture is printed alone, and whole', async () => {
   const sheets = (await page.pdf({ format: 'A4' })).toString('latin1').match(/\/Type \/Page\b/g)?.length
   expect(sheets).toBe(1)
   expect((await measured.jsonValue()).at(-1)).toBeLessThan(1)
+})
+
+test('an open picture is printed from a phone, too', async () => {
+  const page = await openPage(phone)
+  await page.goto(`${host.address}/pots`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#pots img').first().tap()
+  await page.locator('#imageZoomComp img').last().waitFor()
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
+  await page.emulateMedia({ media: 'print' })
+  expect(await page.locator('#imageZoomComp img').last().isVisible()).toBe(true)
 })
 
 test('a header and a footer that stay in the window are printed once, and cover nothing on the other sheets', async () => {

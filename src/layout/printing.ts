@@ -65,10 +65,11 @@ const pinnedOnce = (document: Document): string[] =>
   [...document.querySelectorAll<HTMLElement>(`#SITE_CONTAINER [id][style*=fixed]:not(${keptInPlace})`)]
     .filter(({ style }) => style.position === 'fixed')
     .map(part => rule(part, isForPaper(part) ? once['fixed']! : { display: 'none' }))
+/** The last of these has what the visitor has opened over the page. */
 const keptInPlace =
-  ':is(header,footer,#SITE_BACKGROUND,#POPUPS_ROOT,quv-bg-media),:is(header,footer,#SITE_BACKGROUND) *'
+  ':is(header,footer,#POPUPS_ROOT,quv-bg-media),:is(header,footer,#SITE_BACKGROUND,#aspectCompsContainer) *'
 const isForPaper = (part: HTMLElement): boolean =>
-  Number(part.style.zIndex) >= layers.fullPages ||
+  Number(getComputedStyle(part).zIndex) >= layers.fullPages ||
   !!part.querySelector(':is(p,h1,h2,h3,h4,h5,h6,li:not(:has(a))):not(a *,button *)')
 
 function rulesFor(page: HTMLElement | null): string[] {

@@ -54,7 +54,8 @@ interface Visitor {
 function followVisitor(window: Window): Visitor {
   const { document } = window
   const never = -Infinity
-  const visitor: Visitor = { window, scrolled: never, rest: REST, hasActed: false, clicked: never, depth: 0, own: -1 }
+  const hasActed = isReader(window)
+  const visitor: Visitor = { window, scrolled: never, rest: REST, hasActed, clicked: never, depth: 0, own: -1 }
   const noteScroll = (): void => {
     visitor.left = undefined
     visitor.scrolled = performance.now()
@@ -82,6 +83,15 @@ function followVisitor(window: Window): Visitor {
   for (const type of ['wheel', 'pointerdown', 'keydown', 'popstate'])
     window.addEventListener(type, () => (visitor.hasActed = type !== 'popstate'), early)
   return visitor
+}
+
+/**
+ * Whether the visitor already reads further down: he has scrolled before this code came, or a link has led him to a text
+ * (`#:~:text=`, which scripts never see).
+ */
+function isReader({ performance, location, scrollY }: Window): boolean {
+  const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  return scrollY > 0 && !location.hash && visit?.type === 'navigate'
 }
 
 /**

@@ -8,7 +8,7 @@ const ROW = 44
 /** The room that the skin leaves between two entries. */
 const gapOf = (skin = ''): number => (/Separated|Ribbons/.test(skin) ? 6 : skin.includes('Separators') ? 1 : 0)
 
-/** On phones the entries are higher than designed, so that a finger finds them. */
+/** The entries can be higher than designed, so that a finger finds them, and some skins leave room between them. */
 const foreseeEntries: Layouter['foresee'] = ({ id, node, part, structure, measures }) => {
   const count = part('menuContainer')?.children.length
   const row = Number.parseFloat(node.style.getPropertyValue('--row')) || ROW
@@ -18,7 +18,8 @@ const foreseeEntries: Layouter['foresee'] = ({ id, node, part, structure, measur
 const verticalMenuLayout: Layouter<{ scrolled: number; room: Record<string, number> }> = {
   types: [VERTICAL],
   parts: ['menuContainer'],
-  foresee: foreseeEntries,
+  // In the view for phones, it is a drop-down list, which is as high as designed.
+  foresee: (component, textHeight) => component.site.isMobileView || foreseeEntries(component, textHeight),
   measure({ id, node, measures }) {
     const [width, height] = [measures.width[`${id}menuContainer`], measures.height[`${id}menuContainer`]]
     if (width && height) {

@@ -1,4 +1,5 @@
 // Menus that are lists: beside the page, in the drawer of a phone, and behind its menu button.
+import { mapValues } from 'es-toolkit'
 import {
   color,
   el,
@@ -70,7 +71,6 @@ const text = skin({
   },
   css: rules,
 })
-const look = (css: Rules): SkinDefinition => extend(text, { css })
 /** Entries with a background colour. */
 const filled = (more = ''): Rules => ({ [entries]: `${rules[entries]}background-color:[bg];${more}` })
 const solid = extend(text, {
@@ -116,18 +116,34 @@ const tiny = extend(text, {
 const from = (move: string): SkinDefinition =>
   extend(tiny, { css: { '%menuContainer': `${tiny.css['%menuContainer']}transform:${move};` } })
 
+/**
+ * The letters of these menus stand on the page, and have a colour for that. So the list of phones is filled only if the
+ * style has a colour for it.
+ */
+const onPage = extend(text, {
+  params: { bg: color('transparent') },
+  css: { '%menuContainer select': 'background-color:[bg];' },
+})
+
+/** On phones, a drop-down list of all pages stands in place of the entries. */
+const withPageList = (table: SkinTable): SkinTable =>
+  mapValues(table, menu => extend(menu, { exports: { menuContainer: { skin: 'ComboBoxInputSkin', onPhones: true } } }))
+
 export const listMenuSkins: SkinTable = {
-  ...under('wysiwyg.common.components.verticalmenu.viewer.skins.', {
-    VerticalMenuSolidColorSkin: solid,
-    VerticalMenuTextSkin: text,
-    VerticalMenuTextWithSeparatorsSkin: look({ [separated]: 'border-top:1px solid [sep];' }),
-    VerticalMenuSeparatedButtonSkin: buttons,
-    VerticalMenuSeparatedButtonFixedWidthSkin: buttons,
-    VerticalMenuArrowSkin: extend(solid, { css: { '%menuContainer > li > a': pointed } }),
-    VerticalMenuRibbonsSkin: extend(solid, {
-      css: { [separated]: 'margin-top:6px;', '%menuContainer > li > a': pointed },
+  ...under(
+    'wysiwyg.common.components.verticalmenu.viewer.skins.',
+    withPageList({
+      VerticalMenuSolidColorSkin: solid,
+      VerticalMenuTextSkin: onPage,
+      VerticalMenuTextWithSeparatorsSkin: extend(onPage, { css: { [separated]: 'border-top:1px solid [sep];' } }),
+      VerticalMenuSeparatedButtonSkin: buttons,
+      VerticalMenuSeparatedButtonFixedWidthSkin: buttons,
+      VerticalMenuArrowSkin: extend(solid, { css: { '%menuContainer > li > a': pointed } }),
+      VerticalMenuRibbonsSkin: extend(solid, {
+        css: { [separated]: 'margin-top:6px;', '%menuContainer > li > a': pointed },
+      }),
     }),
-  }),
+  ),
   'wysiwyg.viewer.skins.ExpandableMenuSkin': text,
   'wysiwyg.viewer.skins.ResponsiveExpandableMenuSkin': text,
   ...under('wysiwyg.viewer.skins.mobile.', {

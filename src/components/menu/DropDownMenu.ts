@@ -6,7 +6,6 @@ import {
   keys,
   type MenuItem,
   skinBasedComp,
-  skinInfoMixin,
   timeoutsMixin,
 } from '../../componentsCore'
 import { isLit, positionInList } from './items'
@@ -26,7 +25,7 @@ const wholeNumber = (value: unknown): number => Number.parseInt(String(value), 1
 export const DropDownMenu = defineComponent({
   displayName: 'DropDownMenu',
   statics: { compType: 'wysiwyg.viewer.components.menus.DropDownMenu' },
-  mixins: [skinBasedComp, timeoutsMixin, skinInfoMixin, phoneMenuMixin],
+  mixins: [skinBasedComp, timeoutsMixin, phoneMenuMixin],
   propTypes: {
     ...getDorvoTypesByDefinition(MenuButton),
     anchorChangeEvent: keys.SiteAspects.anchorChangeEvent,

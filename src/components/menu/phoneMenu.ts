@@ -1,11 +1,12 @@
 // What menus are on phones: a drop-down list of all pages.
-import { createChildComponentMixin, defineMixin, keys } from '../../componentsCore'
+import { createChildComponentMixin, defineMixin, keys, skinInfoMixin } from '../../componentsCore'
 
 /** It comes with the code of drop-down lists, which is loaded only on phones, or with the first form. */
 const PAGE_LIST = 'core.components.PageList'
 
 export const phoneMenuMixin = defineMixin({
-  mixins: [createChildComponentMixin],
+  // The list has the font and the colours of the menu's style.
+  mixins: [createChildComponentMixin, skinInfoMixin],
   // Most of these props are for the list, which is a form field.
   propTypes: {
     setRuntimeCompData: keys.DAL.setCompData,

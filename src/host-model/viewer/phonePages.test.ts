@@ -56,14 +56,6 @@ test('what stands on a picture still does, and the picture is as high as that ne
     button: [20, 150, 100, 40],
   })
 })
-test('a vertical menu leaves only the room of a drop-down list', () => {
-  const menu = node('menu', '', [0, 0, 180, 240])
-  const components = [
-    { ...menu, componentType: 'wysiwyg.common.components.verticalmenu.viewer.VerticalMenu' },
-    node('text', 'WRichText', [0, 260, 400, 60]),
-  ]
-  expect(placesOf(components)).toEqual({ menu: [20, 20, 180, 45], text: [20, 85, 280, 60] })
-})
 test('strips span the screen without gaps, and hold their columns', () => {
   const column = (id: string, x: number) =>
     node(id, 'Column', [x, 0, 490, 300], [node(`${id} text`, 'WRichText', [20, 20, 400, 60])])

@@ -35,9 +35,6 @@ const pictures = widgets(
 const captions = [TEXT, ...widgets('SiteButton')]
 /** Components that show one of their children at a time. */
 const decks = widgets('BoxSlideShow', 'StripContainerSlideShow', 'StateBox', 'StateStrip')
-/** On phones, this menu is a drop-down list of all pages, so it doesn't need the room of its entries. */
-const VERTICAL_MENU = 'wysiwyg.common.components.verticalmenu.viewer.VerticalMenu'
-const LIST_HEIGHT = 45
 
 const isWide = ({ componentType }: DocumentStructure): boolean => wide.includes(componentType)
 
@@ -122,8 +119,7 @@ function fit(node: DocumentStructure, room: number): DocumentStructure {
   const own = { ...layout, x: isWide(node) ? 0 : MARGIN, width }
   if (!node.components?.length) {
     const scale = pictures.includes(node.componentType) && designed.width ? width / designed.width : 1
-    const height = node.componentType === VERTICAL_MENU ? LIST_HEIGHT : Math.round(designed.height * scale)
-    return { ...node, layout: { ...own, height } }
+    return { ...node, layout: { ...own, height: Math.round(designed.height * scale) } }
   }
   if (decks.includes(node.componentType)) {
     const cards = node.components.map(card => fit(card, width))

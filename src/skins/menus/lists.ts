@@ -14,6 +14,7 @@ import {
   solidColor,
 } from '../../componentsCore/skin-utils/format'
 import { raised, under } from '../shared/rules'
+import { unfilled } from './parts'
 
 const beside = '%[data-is-expandable="false"]'
 const inPlace = '%[data-is-expandable="true"]'
@@ -116,18 +117,10 @@ const tiny = extend(text, {
 const from = (move: string): SkinDefinition =>
   extend(tiny, { css: { '%menuContainer': `${tiny.css['%menuContainer']}transform:${move};` } })
 
-/**
- * The letters of these menus stand on the page, and have a colour for that. So the list of phones is filled only if the
- * style has a colour for it.
- */
-const onPage = extend(text, {
-  params: { bg: color('transparent') },
-  css: { '%menuContainer select': 'background-color:[bg];' },
-})
-
 /** On phones, a drop-down list of all pages stands in place of the entries. */
 const withPageList = (table: SkinTable): SkinTable =>
   mapValues(table, menu => extend(menu, { exports: { menuContainer: { skin: 'ComboBoxInputSkin', onPhones: true } } }))
+const onPage = extend(text, { css: { '%menuContainer': unfilled } })
 
 export const listMenuSkins: SkinTable = {
   ...under(

@@ -183,3 +183,23 @@ test('whom site code leads to the start of a shorter next step arrives there, an
   expect(Math.abs(before! - 2500)).toBeLessThanOrEqual(10)
   expect(after).toBe(1000)
 })
+
+test('what becomes longer above the window moves nobody who reads below it', async () => {
+  const site = siteOf(['list', 'story'].map(id => ({ ...textPart(words('bodyM', id), [0, 0, 300, 60]), id })))
+  const html = `<style>#homeinlineContent { position: relative }
+    #list, #story { position: relative; height: 1500px }</style>`
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  // Before the viewer comes, it holds for the server's markup.
+  for (const javaScriptEnabled of [false, true]) {
+    const page = await openPage({ ...phone, javaScriptEnabled })
+    await page.goto(host.address)
+    if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
+    await page.evaluate(() => scrollTo(0, 1600))
+    await page.waitForTimeout(200)
+    await page.evaluate(() => document.getElementById('list')!.style.setProperty('height', '1900px'))
+    await expect.poll(() => page.evaluate(() => scrollY)).toBe(2000)
+  }
+})

@@ -13,8 +13,11 @@ interface Sound {
 /** Formats a time as minutes and seconds. */
 export const clock = (seconds: number): string =>
   `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`
-/** Pauses before a silent live stream is asked for anew, in milliseconds. Together they last longer than a tunnel. */
-const patience = [4000, 8000, 16_000, 32_000]
+/**
+ * Pauses before a silent live stream is asked for anew, in milliseconds. A recording of unknown length looks like one,
+ * and would begin again, so on a slow line it has time to go on. Together the pauses last longer than a tunnel.
+ */
+const patience = [8000, 16_000, 32_000]
 /** For lines with a handle. In a slide show, dragging one would count as a swipe to the next slide. */
 export const ownDrag = { onTouchEnd: (event: TouchEvent): void => event.stopPropagation() }
 
@@ -120,7 +123,8 @@ const soundPlayer = defineMixin({
     this.getRootRef()?.append(sound)
     const tell = (): void => {
       if (sound !== this.sound) return
-      this.isLive ||= sound.duration === Infinity
+      // It isn't known while a stream is loaded anew, and a recording may tell it late.
+      if (!Number.isNaN(sound.duration)) this.isLive = sound.duration === Infinity
       this.setState({ time: sound.currentTime, duration: Number.isFinite(sound.duration) ? sound.duration : 0 })
     }
     for (const name of ['timeupdate', 'durationchange', 'seeking']) sound.addEventListener(name, tell)

@@ -429,6 +429,22 @@ test.each([
   expect(await boxOf()).toEqual(room)
 })
 
+test.each([wide, phone])('whom a link has led to a text finds it there while something above changes', async device => {
+  const page = await openPage(device)
+  await page.goto(`${host.address}/#:~:text=We%20dig%20our%20clay`)
+  await page.waitForFunction('window.APP_LOADED')
+  // What holds the place comes right after the page.
+  await page.waitForLoadState('networkidle')
+  const top = async () => Math.round((await page.getByText('We dig our clay').boundingBox())!.y)
+  const [before, scrollY] = [await top(), await page.evaluate(() => window.scrollY)]
+  expect(scrollY).toBeGreaterThan(0)
+  await page.evaluate(
+    () => (document.querySelector('#home-2 h1')!.textContent = 'Made slowly, used every day '.repeat(9)),
+  )
+  await expect.poll(() => page.evaluate(() => window.scrollY)).toBeGreaterThan(scrollY + 100)
+  expect(await top()).toBe(before)
+})
+
 test('a menu of places knows where the page stands after a reload, and what colour is behind it', async () => {
   const places = anchorsMenu('list', 'Top', 120)
   const site = siteOf([places, anchor('middle', 'Middle', 900, 900), text(words('bodyM', 'End'), [0, 3000, 400, 40])])

@@ -10,6 +10,7 @@ function siteWithFixedFrame() {
   const site = exampleSite()
   const { structure } = site.pages['masterPage']!
   site.records!.rendererModel!.runningExperiments = { bv_lazyTPAs: 'new' }
+  site.pages['shelf']!.data['component_properties']!['shelf-slides-properties']!['autoPlayInterval'] = 2
   for (const { id, layout } of [...structure.children!, ...structure.mobileComponents!]) {
     if (['SITE_HEADER', 'SITE_FOOTER'].includes(id)) layout!.fixedPosition = true
   }
@@ -378,6 +379,17 @@ describe.each([
       feskInstance.updateDataItemField('home-2-data', 'text', `<h1>${'Made slowly '.repeat(60)}</h1>`)
     })
     await expect.poll(() => page.evaluate(() => scrollY)).toBe(0)
+  })
+
+  test('a slide show that turns behind a header that stays moves nobody who reads below it', async () => {
+    const page = await visit('/shelf', device, hosts.fixed)
+    const boxOf = async (id: string) => (await page.locator(`#${id}`).boundingBox())!
+    const [header, slides] = [await boxOf('SITE_HEADER'), await boxOf('shelf-slides')]
+    await page.evaluate(by => scrollBy({ top: by, behavior: 'instant' }), slides.y + slides.height - header.height + 5)
+    await page.keyboard.press('Shift')
+    const before = await boxOf('shelf-questions')
+    await expect.poll(async () => (await boxOf('shelf-slides')).height).toBeGreaterThan(320)
+    expect(await boxOf('shelf-questions')).toEqual(before)
   })
 
   test.each(['no-preference', 'reduce'] as const)(

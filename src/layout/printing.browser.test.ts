@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../dev-host'
 import { siteOf } from '../../dev-host/site/example'
 import { photo, text, words } from '../../dev-host/site/parts'
-import { openPage } from '../../tests/browser'
+import { openPage, phone } from '../../tests/browser'
 
 const site = exampleSite()
 const recipe = site.lists!.collections['Posts']![0]!['mediaText'] as { text: string }
@@ -78,6 +78,17 @@ test('an open picture is printed alone, and whole', async () => {
   expect((await measured.jsonValue()).at(-1)).toBeLessThan(1)
 })
 
+test('an open picture is printed from a phone, too', async () => {
+  const page = await openPage(phone)
+  await page.goto(`${host.address}/pots`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#pots img').first().tap()
+  await page.locator('#imageZoomComp img').last().waitFor()
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
+  await page.emulateMedia({ media: 'print' })
+  expect(await page.locator('#imageZoomComp img').last().isVisible()).toBe(true)
+})
+
 test('a header and a footer that stay in the window are printed once, and cover nothing on the other sheets', async () => {
   const site = exampleSite()
   for (const part of site.pages['masterPage']!.structure.children!) {
@@ -118,15 +129,47 @@ test('a header and a footer that stay in the window are printed once, and cover 
   expect(await topOf('sticky')).toBe(await topOf('PAGES_CONTAINER'))
 })
 
+test('what is pinned to the window covers no text on paper: words are printed once, pictures and buttons not', async () => {
+  const docked = { right: { px: 20 }, bottom: { px: 20 } }
+  const pinned = { isFixed: true, docked }
+  const site = siteOf([
+    { ...photo('bowls.jpg', 'Bowls', [0, 0, 60, 60]), ...pinned, id: 'badge' },
+    { ...text(words('bodyM', 'Closed in August'), [0, 0, 200, 60]), ...pinned, id: 'words' },
+  ])
+  const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+  header.layout = { ...header.layout!, fixedPosition: true }
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/?freeSite=true`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#QUV_ADS').waitFor()
+  await page.emulateMedia({ media: 'print' })
+  const looks = () =>
+    page.evaluate(() => {
+      dispatchEvent(new Event('beforeprint'))
+      const looks = ['badge', 'words', 'QUV_ADS', 'SITE_HEADER'].map(id =>
+        getComputedStyle(document.getElementById(id)!),
+      )
+      return looks.map(({ display, position }) => (display === 'none' ? display : position))
+    })
+  // The code for printing comes after the first render.
+  await expect.poll(looks, { timeout: 10_000 }).toEqual(['none', 'absolute', 'absolute', 'absolute'])
+})
+
 test('the picture behind the page says itself that it is behind: Firefox would cover all sheets but the first', async () => {
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   await page.emulateMedia({ media: 'print' })
   const layer = page.locator('#SITE_BACKGROUNDcurrent')
-  const look = () => layer.evaluate(element => [getComputedStyle(element).position, getComputedStyle(element).zIndex])
+  const look = () =>
+    layer.evaluate(element => {
+      const { position, zIndex, boxShadow } = getComputedStyle(element)
+      return [position, zIndex, boxShadow]
+    })
   // The code for pictures comes after the first render.
-  await expect.poll(look, { timeout: 10_000 }).toEqual(['fixed', '-1'])
+  await expect.poll(look, { timeout: 10_000 }).toEqual(['fixed', '-1', 'none'])
 })
 
 test('on responsive sites, photos fill their frames on paper, too', async () => {

@@ -1,8 +1,9 @@
 // Makes room on paper. At the end of each sheet, a picture or line that doesn't fit moves to the next one, so a long text
 // gets longer. What stands below it has a fixed place, and would be printed over its end. On paper, the longest part of
-// the page pushes the rest down. An open popup or picture is printed alone. Headers and footers that stay in the window
-// are printed once: on each sheet, they would cover what is there.
+// the page pushes the rest down. An open popup or picture is printed alone. What stays in the window is printed once or
+// not at all: on each sheet, it would cover what is there.
 import { maxBy } from 'es-toolkit'
+import { layers } from '../helpers/look/layers'
 
 /** Shorter parts lose so little at the end of a sheet that the gaps on the page take it. */
 const LONG = 600
@@ -40,9 +41,9 @@ export function makeRoomOnPaper({ document }: Window): void {
 
 function rulesOf(document: Document): string {
   if (document.querySelector('#imageZoomComp [id$=itemsContainer]')) return pictureAlone
-  if (document.getElementById('POPUPS_ROOT')?.clientHeight) return popupAlone
+  if (document.getElementById('POPUPS_ROOT')?.clientHeight) return popupAlone + frameOnce(document).join('')
   const page = document.getElementById('masterPage')
-  return [...rulesFor(page), ...frameOnce(document), photosInFrames, wholeTables].join('')
+  return [...rulesFor(page), ...frameOnce(document), ...pinnedOnce(document), photosInFrames, wholeTables].join('')
 }
 
 /** On paper, a header that sticks would stand where the visitor has scrolled, over the text there. */
@@ -51,10 +52,25 @@ const once: Readonly<Record<string, Record<string, string>>> = {
   sticky: { position: 'relative', inset: 'auto' },
 }
 const frameOnce = (document: Document): string[] =>
-  [...document.querySelectorAll('#SITE_CONTAINER :is(header,footer)[id]')].flatMap(part => {
+  [...document.querySelectorAll('#SITE_CONTAINER :is(header[id],footer[id],#QUV_ADS)')].flatMap(part => {
     const styles = once[getComputedStyle(part).position]
     return styles ? rule(part, styles) : []
   })
+
+/**
+ * The page fills the sheet, so what stood beside it in the window would cover its text. That is a button, a menu or a chat
+ * mostly, of no use on paper. Words and the pages of applications are printed once.
+ */
+const pinnedOnce = (document: Document): string[] =>
+  [...document.querySelectorAll<HTMLElement>(`#SITE_CONTAINER [id][style*=fixed]:not(${keptInPlace})`)]
+    .filter(({ style }) => style.position === 'fixed')
+    .map(part => rule(part, isForPaper(part) ? once['fixed']! : { display: 'none' }))
+/** The last of these has what the visitor has opened over the page. */
+const keptInPlace =
+  ':is(header,footer,#POPUPS_ROOT,quv-bg-media),:is(header,footer,#SITE_BACKGROUND,#aspectCompsContainer) *'
+const isForPaper = (part: HTMLElement): boolean =>
+  Number(getComputedStyle(part).zIndex) >= layers.fullPages ||
+  !!part.querySelector(':is(p,h1,h2,h3,h4,h5,h6,li:not(:has(a))):not(a *,button *)')
 
 function rulesFor(page: HTMLElement | null): string[] {
   const parts = [...(page?.querySelectorAll<HTMLElement>('[id][style*="height"]') ?? [])]

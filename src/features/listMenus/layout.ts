@@ -4,9 +4,21 @@ import { asHighAsContent } from '../../layout/contentHeight'
 import { type Layouter, setStyle } from '../../layout/layouter'
 import { EXPANDABLE, TINY, VERTICAL } from './types'
 
+const ROW = 44
+/** The room that the skin leaves between two entries. */
+const gapOf = (skin = ''): number => (/Separated|Ribbons/.test(skin) ? 6 : skin.includes('Separators') ? 1 : 0)
+
+/** On phones the entries are higher than designed, so that a finger finds them. */
+const foreseeEntries: Layouter['foresee'] = ({ id, node, part, structure, measures }) => {
+  const count = part('menuContainer')?.children.length
+  const row = Number.parseFloat(node.style.getPropertyValue('--row')) || ROW
+  if (count) measures.height[id] = count * row + (count - 1) * gapOf(structure.skin)
+}
+
 const verticalMenuLayout: Layouter<{ scrolled: number; room: Record<string, number> }> = {
   types: [VERTICAL],
   parts: ['menuContainer'],
+  foresee: foreseeEntries,
   measure({ id, node, measures }) {
     const [width, height] = [measures.width[`${id}menuContainer`], measures.height[`${id}menuContainer`]]
     if (width && height) {
@@ -48,6 +60,6 @@ const tinyMenuLayout: Layouter<boolean> = {
 export const listMenuLayouts: readonly Layouter[] = [
   verticalMenuLayout,
   tinyMenuLayout,
-  { types: [EXPANDABLE], width: 'element' },
+  { types: [EXPANDABLE], width: 'element', foresee: foreseeEntries },
   asHighAsContent([EXPANDABLE]),
 ]

@@ -1,6 +1,6 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, siteOf, startHost } from '../../../dev-host'
+import { exampleSite, siteOf, startHost, text } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
 import { layers } from '../../helpers/look/layers'
 import { TINY, VERTICAL } from './types'
@@ -95,6 +95,33 @@ test('on phones, the lists of responsive sites open inside the window', async ()
   const { x, width } = (await entry.boundingBox())!
   expect(x + width).toBeLessThanOrEqual(300)
 })
+
+test.each(['Ribbons', 'TextWithSeparators'])(
+  'on phones, what is below a vertical menu stands still when the viewer arrives: %s',
+  async look => {
+    const data = { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' }
+    const site = siteOf([
+      { id: 'list', style: 'menu', box: undefined, mobile: [20, 0, 280, 45], data },
+      { ...text('<p>Below</p>', [0, 0, 280, 20], [20, 60, 280, 20]), id: 'below' },
+    ])
+    const menu = site.pages['home']!.structure.mobileComponents![0]!
+    menu.componentType = VERTICAL
+    menu.skin = `wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenu${look}Skin`
+    site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = menu.skin
+    const host = await startHost({ site, rendersPages: true })
+    onTestFinished(host.close)
+    const places = async (javaScriptEnabled: boolean) => {
+      const page = await openPage({ ...phone, javaScriptEnabled })
+      await page.goto(host.address)
+      if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
+      const [list, below] = await Promise.all(['#list', '#below'].map(id => page.locator(id).boundingBox()))
+      return { end: list!.y + list!.height, below: below!.y }
+    }
+    const drawn = await places(false)
+    expect(drawn.below).toBeGreaterThan(drawn.end)
+    expect(await places(true)).toEqual(drawn)
+  },
+)
 
 test('lists open downwards at the top of the window, wherever the menu was before the visitor scrolled', async () => {
   const page = await openMenu({ viewport: { width: 1280, height: 800 } }, { y: 600 })

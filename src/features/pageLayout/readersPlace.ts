@@ -54,7 +54,8 @@ interface Visitor {
 function followVisitor(window: Window): Visitor {
   const { document } = window
   const never = -Infinity
-  const visitor: Visitor = { window, scrolled: never, rest: REST, hasActed: false, clicked: never, depth: 0, own: -1 }
+  const hasActed = isReader(window)
+  const visitor: Visitor = { window, scrolled: never, rest: REST, hasActed, clicked: never, depth: 0, own: -1 }
   const noteScroll = (): void => {
     visitor.left = undefined
     visitor.scrolled = performance.now()
@@ -82,6 +83,15 @@ function followVisitor(window: Window): Visitor {
   for (const type of ['wheel', 'pointerdown', 'keydown', 'popstate'])
     window.addEventListener(type, () => (visitor.hasActed = type !== 'popstate'), early)
   return visitor
+}
+
+/**
+ * Whether the visitor already reads further down: he has scrolled before this code came, or a link has led him to a text
+ * (`#:~:text=`, which scripts never see).
+ */
+function isReader({ performance, location, scrollY }: Window): boolean {
+  const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  return scrollY > 0 && !location.hash && visit?.type === 'navigate'
 }
 
 /**
@@ -141,27 +151,33 @@ function holdPressed(visitor: Visitor): () => void {
 function componentsInSight(document: Document, { absoluteTop, height }: LastRun): HTMLElement[] {
   const { scrollY, innerHeight } = document.defaultView!
   const page = document.getElementById('SITE_PAGES')
+  const start = endOfHeader(document)
   const drawn: HTMLElement[] = []
-  const cut: HTMLElement[] = []
+  const seen: HTMLElement[] = []
+  const unseen: HTMLElement[] = []
   for (const [id, top = 0] of Object.entries(absoluteTop)) {
     const element = document.getElementById(id)
     // A closed menu of phones has a place behind the page, too.
     if (element && !page?.contains(element)) continue
+    // A text has its new height already, so the last one tells.
+    const wasSeen = top + (height[id] ?? 0) > scrollY + start
     if (element && isDrawn(element)) {
       drawn.push(element)
-      // A text has its new height already, so the last one tells.
-      if (top < scrollY && top + (height[id] ?? 0) > scrollY) cut.push(element)
-    } else if (height[id] && top >= scrollY && top < scrollY + innerHeight) return []
+      if (wasSeen) seen.push(element)
+      else if (height[id]) unseen.push(element)
+    } else if (height[id] && wasSeen && top >= scrollY && top < scrollY + innerHeight) return []
   }
   // What reaches into the window from above may show more there, such as an application that nobody hears clicks in. A
   // container may have grown above the window, so only what is in it counts. What has become so short that it left the
   // window comes back with what is below it.
-  const start = endOfHeader(document)
   const reachesIn = (element: HTMLElement): boolean =>
+    topOf(element) < 0 &&
     element.getBoundingClientRect().bottom > start &&
     !staysInWindow(element) &&
     !drawn.some(other => other !== element && element.contains(other))
-  return [...drawn.filter(isInSight), ...cut.filter(reachesIn)]
+  // Hidden slides can be higher than their slide show.
+  const isHidden = (element: HTMLElement): boolean => unseen.some(other => other.contains(element))
+  return seen.filter(element => (isInSight(element) || reachesIn(element)) && !isHidden(element))
 }
 
 /** Nobody sees what is behind a header that stays. */

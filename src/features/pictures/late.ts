@@ -17,9 +17,10 @@ const missingPictures = `
 /**
  * On paper nothing scrolls, so a background that stays in the window just fills its container. Firefox repeats the page's
  * own one on each sheet, and from the second sheet on it draws it over the page, unless the layer itself says otherwise.
+ * Its shadow covers windows that are scrolled sideways, and would be a dark line at the edge of each sheet.
  */
 const printedBackgrounds = `@media print {
-  #SITE_BACKGROUND, #SITE_BACKGROUND > * { z-index: -1 !important; }
+  #SITE_BACKGROUND, #SITE_BACKGROUND > * { z-index: -1 !important; box-shadow: none !important; }
   quv-bg-media {
     position: absolute !important; top: 0 !important; left: 0 !important;
     width: 100% !important; height: 100% !important; translate: none !important;

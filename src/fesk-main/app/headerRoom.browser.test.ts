@@ -128,6 +128,13 @@ test.each([
   expect(await topNow()).toBe(top)
 })
 
+test('on a landing page, which has no header, the window begins with the place that an address names', async () => {
+  const page = await openPage()
+  await page.goto(`${await serveLinks(true)}/?forceLandingPage=true#at-900`)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.evaluate(() => document.getElementById('at-900')!.getBoundingClientRect().top)).toBe(0)
+})
+
 test('a place that an address names is below the header, and doesn’t wait for a slow script of the owner', async () => {
   const page = await openPage()
   let answer = (): void => {}

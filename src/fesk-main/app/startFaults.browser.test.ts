@@ -1,6 +1,10 @@
 // Checks in a real browser what the visitor sees if one thing fails during the start. Each row is one kind of fault.
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import type { Frame, Page, Route } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 
@@ -312,6 +316,19 @@ test('the page works in a sandboxed iframe', async () => {
   await page.goto(`${host.address}/closed`)
   await thePage(page.frames()[1]!)
   takeConsole()
+})
+
+test('a page saved as a file keeps its content, and its links lead to the site', async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'saved-'))
+  onTestFinished(() => rm(folder, { recursive: true }))
+  const file = join(folder, 'pots.html')
+  await writeFile(file, await (await fetch(`${drawing.address}/pots`)).text())
+  const page = await openPage()
+  await page.goto(pathToFileURL(file).href)
+  await page.locator('body[data-js-loaded]').waitFor()
+  expect(await page.getByRole('heading', { level: 1 }).textContent()).toBe('Pots')
+  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.waitForURL(`${drawing.address}/workshop`)
 })
 
 describe('after 15 seconds', () => {

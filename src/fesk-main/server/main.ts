@@ -22,8 +22,10 @@ import { createQueryReader, flagsOf } from '../app/pageAddress'
 import { adjustPage, adjustSite } from '../app/records'
 import { backgroundStyles } from './backgrounds'
 import { columnStyles } from './columns'
+import { withEdges } from './edges'
 import { placeRoomStyles } from './placeRoom'
 import { type SiteFonts, textHeightsFor } from './texts'
+import { sheetsOf } from './texts/sheets'
 
 export interface RenderedPage {
   /** The HTTP status with which the page is sent. */
@@ -96,8 +98,11 @@ export async function renderPage(window: Window, { fonts, ...siteTags }: ServerS
   const container = window.document.createElement('div')
   container.innerHTML = markup
   window.document.body.replaceChildren(container)
-  const textHeight = textHeightsFor(window.document, fonts)
-  feskInstance.$call('layOutOnServer', window.document, request => layOutForAnyWindow({ ...request, textHeight }))
+  const declared = sheetsOf(window.document)
+  const textHeight = textHeightsFor(window.document, fonts, declared)
+  feskInstance.$call('layOutOnServer', window.document, request =>
+    layOutForAnyWindow({ ...request, textHeight, layouters: withEdges(request.layouters, declared) }),
+  )
   logger.appLoaded()
   const styles = columnStyles(container) + placeRoomStyles(container)
   return {

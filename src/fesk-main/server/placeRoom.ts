@@ -5,6 +5,7 @@ const pixels = (length: string): number => Number.parseFloat(length) || 0
 
 export function placeRoomStyles(page: HTMLElement): string {
   const header = page.querySelector<HTMLElement>('#SITE_HEADER[data-state~="fixedPosition"]')
-  const room = header ? pixels(header.style.top) + pixels(header.style.height) : 0
+  // Landing pages hide it.
+  const room = header && header.style.display !== 'none' ? pixels(header.style.top) + pixels(header.style.height) : 0
   return room ? `:target{scroll-margin-top:${room}px}` : ''
 }

@@ -86,6 +86,11 @@ test.each([
   'ΑΦΜ: 123456789',
   'Company number: 01234567',
   '12 500 000 €',
+  'Springfield, IL 62704-1234',
+  'São Paulo - SP, 01310-100',
+  'Rua das Flores 12, 4000-123 Porto',
+  'REA MI-1234567',
+  'RCS Paris 123 456 789',
 ])('a time, price, date, amount, bank account or number of a company is no phone number: %s', text =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text),
 )
@@ -113,6 +118,8 @@ test.each([
   ['T+41 44 412 11 11', '+41444121111'],
   ['24/12/2026 030 901820', '030901820'],
   ['New York, NY 10001 (212) 555-0142', '2125550142'],
+  ['New York, NY 10001-1234 212-555-0142', '2125550142'],
+  ['4000-123 Porto 912 345 678', '912345678'],
   ['0800 123 4567 24/7', '08001234567'],
   ['020 7946 0142 9-5', '02079460142'],
   ['020 7946 0142 9 – 17', '02079460142'],

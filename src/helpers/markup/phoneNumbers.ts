@@ -15,6 +15,7 @@ const latinNames = [
   'VAT|EIN|Tax ID|(?:Company|[Cc]harity|Licen[cs]e)(?= ?[NnR#])|Registered in England(?: and Wales)?|ABN|ACN|ISBN',
   'USt-Id|UID|HRB|BLZ|Konto|CHE|SIRE[TN]|TVA|BTW|K[vV]K|IVA|P\\.I\\.|C\\.F\\.|CIF|NIF|NIPC?|REGON|KRS',
   'CVR|Org(?=\\.? ?[Nn])|Bankgiro|Plusgiro|Y-tunnus|IČO|CNPJ|CPF|CEP|CUIT|RUT|RUC|NIT|MST|STK|Mã số thuế|Số tài khoản',
+  'REA|RCS(?: [A-Z][^\\d\\s]+)?',
 ]
 const otherNames = [
   'mã số thuế|số tài khoản|ИНН|КПП|ОГРН|ЄДРПОУ|Α\\.?Φ\\.?Μ|Γ\\.?Ε\\.?ΜΗ|खाता(?: संख्या)?',
@@ -59,6 +60,8 @@ const otherThings = {
   hoursFromTen: /\b[01]\d(?: - | ?– ?)(?:1\d|2[0-4])(?= ?(?:Uhr|uur|h\b|[),;|]|$))/g,
   /** "24/7" */
   allDay: /\b24\/7\b/g,
+  /** "Springfield, IL 62704-1234", "São Paulo - SP, 01310-100" */
+  postcodeOfState: /\b[A-Z]{2}(?:,| -)? \d{5}-\d{3,4}\b/g,
   /** "New York, NY 10001 212-555-0142", "105-0011 東京都" */
   postcode: /\b\d{5}(?:-\d{4})?(?= \(?\d{3}\)?[ .-]{1,2}\d{3}[ .-]\d{4})|\b\d{3}-\d{4}(?= ?[一-龠]{2,3}[都道府県])/g,
   /** "Hall 5 0171/1234567" */
@@ -73,6 +76,8 @@ const otherThings = {
 
 /** What a whole row of digits may be. Within a phone number, such groups come after others. */
 const otherRows = {
+  /** "4000-123 Porto" */
+  postcode: /^[1-9]\d{3}-\d{3}$/,
   /** "2026-2027" */
   years: /^(?:19|20)\d\d-(?:19|20)\d\d(?!\d)/,
   /** "24.12.26" */

@@ -17,8 +17,8 @@ const inlines = 'span a b strong i em u s strike font time plain-text sup sub sm
 const nearBlocks = 'pre table thead tbody tfoot tr td th dl dt dd figure figcaption section'.split(' ')
 const bold = /^(?:b|strong|h[1-6])$/
 
-export function textHeightsFor(document: Document, fonts: SiteFonts): TextHeight {
-  const declared = declarationsBy(sheetsOf(document))
+export function textHeightsFor(document: Document, fonts: SiteFonts, read = sheetsOf(document)): TextHeight {
+  const declared = declarationsBy(read)
   return (element, width) => {
     const flow = new Flow()
     try {

@@ -14,7 +14,7 @@ interface Rule {
 
 /** Matches the properties that affect lines and heights. */
 const decidesLines = new RegExp(
-  '^(?:font|line-height|letter-spacing|word-|text-(?:transform|indent)|white-space|display|float|position|margin' +
+  '^(?:top|bottom|font|line-height|letter-spacing|word-|text-(?:transform|indent)|white-space|display|float|position|margin' +
     '|padding|border-.*width|(?:min-|max-)?(?:width|height)|vertical-align|list-style-position|writing-mode|column' +
     '|hyphens|flex|gap|align-items|grid-template-columns|aspect-ratio|max-lines)',
 )

@@ -316,8 +316,9 @@ export async function buildViewer(folder, isFinal, mark) {
         manifest: 'manifest.json',
         modulePreload: {
           polyfill: false,
-          // Who asks for a lazy file has the first ones.
-          resolveDependencies: (_, files) => files.filter(file => !/-(?:main|viewer)\.js$/.test(file)),
+          // Who asks for a lazy file has the first ones, and names the file itself.
+          resolveDependencies: (own, files) =>
+            files.filter(file => file !== own && !/-(?:main|viewer)\.js$/.test(file)),
         },
         rollupOptions: {
           input: mainEntry,

@@ -13,7 +13,7 @@ import {
 } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { isSecondClick } from '../../componentsCore/secondClick'
-import { EXPANDABLE, VERTICAL } from './types'
+import { EXPANDABLE, HIGHEST_PAGE_LIST, VERTICAL } from './types'
 
 const arrow = (): VNode<any> =>
   element('svg', { viewBox: '0 0 12 12', 'aria-hidden': true }, element('path', { d: 'M2 4l4 4 4-4' }))
@@ -91,7 +91,8 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
     getSkinProperties() {
       const { menuItems = [], compProp, isMobileView, isResponsive, isMobileDevice, structure } = this.props
       if (type === VERTICAL && isMobileView) {
-        return this.getMobileSkinProperties('menuContainer', compProp?.['itemsAlignment'])
+        const list = this.getMobileSkinProperties('menuContainer', compProp?.['itemsAlignment'])
+        return { ...list, '': { ...list[''], style: { maxHeight: HIGHEST_PAGE_LIST } } }
       }
       // Responsive sites have no view for phones, but there, too, the window has no room beside the menu.
       const isExpandable = type === EXPANDABLE || Boolean(isResponsive && isMobileDevice)

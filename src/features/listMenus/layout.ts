@@ -2,10 +2,9 @@
 // window, and at the side that the owner has chosen, unless only the other one has room.
 import { asHighAsContent } from '../../layout/contentHeight'
 import { type ComponentInLayout, type Layouter, setStyle } from '../../layout/layouter'
-import { EXPANDABLE, TINY, VERTICAL } from './types'
+import { EXPANDABLE, HIGHEST_PAGE_LIST, TINY, VERTICAL } from './types'
 
 const ROW = 44
-const HIGHEST_PAGE_LIST = 60
 /** The room that the skin leaves between two entries. */
 const gapOf = (skin = ''): number => (/Separated|Ribbons/.test(skin) ? 6 : skin.includes('Separators') ? 1 : 0)
 
@@ -16,7 +15,6 @@ const foreseeEntries: Layouter['foresee'] = ({ id, node, part, structure, measur
   if (count) measures.height[id] = count * row + (count - 1) * gapOf(structure.skin)
 }
 
-/** On phones, the menu is a drop-down list. Some documents have the height of its entries there. */
 const limitPageList = ({ id, measures }: ComponentInLayout): void => {
   measures.height[id] = Math.min(measures.height[id] ?? 0, HIGHEST_PAGE_LIST)
 }

@@ -114,15 +114,16 @@ async function hostPageList(look: string, height: number) {
 }
 
 test.each([
-  ['as designed', 'Ribbons', 45, 45],
-  ["not as high as its entries, which phones don't show", 'TextWithSeparators', 240, 60],
+  ['as designed', 'Ribbons', 45, 45, 'anchors'],
+  ["not as high as its entries, which phones don't show", 'TextWithSeparators', 240, 60, 'anchors'],
+  ['no higher on pages with grids', 'TextWithSeparators', 240, 60, 'mesh'],
 ])(
   'on phones, a vertical menu is %s, and what is below stands still when the viewer arrives',
-  async (_, look, designed, expected) => {
+  async (_, look, designed, expected, mechanism) => {
     const host = await hostPageList(look, designed)
     const places = async (javaScriptEnabled: boolean) => {
       const page = await openPage({ ...phone, javaScriptEnabled })
-      await page.goto(host.address)
+      await page.goto(`${host.address}/?layoutMechanism=${mechanism}`)
       if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
       const [list, below] = await Promise.all(['#list select', '#below'].map(id => page.locator(id).boundingBox()))
       return { height: list!.height, gap: below!.y - list!.y - list!.height }

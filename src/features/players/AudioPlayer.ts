@@ -72,8 +72,6 @@ const soundPlayer = defineMixin({
     this.sound ??= this.newSound()
     if (!this.sound) return this.fail()
     if (reached) this.sound.currentTime = reached
-    // Who comes back to a radio wants to hear what is on now.
-    if (this.isLive && this.sound.paused) this.sound.load()
     this.sound.play().catch(({ name }: DOMException) => {
       // Browsers don't play sounds before the visitor's first click.
       if (name === 'NotAllowedError') this.rest()

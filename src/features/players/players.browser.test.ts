@@ -124,9 +124,9 @@ async function startRadio() {
   return { address: `http://127.0.0.1:${(radio.address() as AddressInfo).port}/live`, listeners }
 }
 
-test('a radio is heard again after a gap in the network, and who comes back to it hears what is on now', async () => {
+test('a radio is heard again after a gap in the network', async () => {
   const { address, listeners } = await startRadio()
-  const { page, words } = await openFilms()
+  const { page } = await openFilms()
   await page.evaluate(`feskInstance.updateDataItemField('sound-bowls-data', 'uri', '${address}')`)
   const isHeard = () =>
     page.evaluate(`new Promise(done => {
@@ -139,13 +139,6 @@ test('a radio is heard again after a gap in the network, and who comes back to i
   listeners[0]!.destroy()
   await again
   takeConsole()
-
-  const count = listeners.length
-  await page.click('#sound-bowlsplay')
-  await expect.poll(() => words('sound-bowls')).toBe('resting')
-  await page.waitForTimeout(600)
-  await page.click('#sound-bowlsplay')
-  await expect.poll(() => listeners.length).toBe(count + 1)
 })
 
 test('a bar leads to any place in its video, which rests meanwhile and then plays on', async () => {

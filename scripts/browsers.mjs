@@ -36,6 +36,15 @@ const journeys = {
     await open(`${address}/pots`)
     await until(isLive)
   },
+  async 'sees the page come alive after its first file has failed once'({ open, until }, address, host) {
+    // The same computer by its other name, for which the browser has no files yet.
+    const other = address.replace('127.0.0.1', 'localhost')
+    host.fail('-main.js')
+    await open(other)
+    await until('document.readyState === "complete"')
+    host.restore()
+    await until(isLive)
+  },
   async 'opens a page'({ open, until }, address) {
     await open(address)
     await until(isLive)

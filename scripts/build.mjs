@@ -113,10 +113,9 @@ const firstRender = [
   'fesk-main/app/viewer\\.ts$',
   'pageLayout/late\\.ts$',
   'look/layers\\.ts$',
-  'input/browserFlags\\.ts$',
   'site/applicationData\\.ts$',
   'structure/places\\.ts$',
-  'markup/shapeMarkup\\.ts$',
+  'markup/escape\\.ts$',
 ]
 
 /**
@@ -128,7 +127,10 @@ export const groups = [
   { name: 'viewer', test: new RegExp(firstRender.join('|')) },
   // What several small parts share, such as the host's half of site code and the dialogs of members, so that they wait
   // for none of the others' files.
-  { name: 'shared', test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$|string\/upperFirst\.mjs$/ },
+  {
+    name: 'shared',
+    test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$|markup\/shapeMarkup\.ts$|string\/upperFirst\.mjs$/,
+  },
   { name: 'siteCode', test: /siteWorker\/(?:backEnd|reports|resetToken|siteMember|storage|unpublished)\.ts$/ },
   // Every page loads this first after the first render. The notice must also tell that one of the files below is missing.
   { name: 'notices', test: /visitor\/notice\.ts$|componentsCore\/secondClick\.ts$|binding\/translatedTexts\.ts$/ },
@@ -316,8 +318,9 @@ export async function buildViewer(folder, isFinal, mark) {
         manifest: 'manifest.json',
         modulePreload: {
           polyfill: false,
-          // Who asks for a lazy file has the first ones.
-          resolveDependencies: (_, files) => files.filter(file => !/-(?:main|viewer)\.js$/.test(file)),
+          // Who asks for a lazy file has the first ones, and names the file itself.
+          resolveDependencies: (own, files) =>
+            files.filter(file => file !== own && !/-(?:main|viewer)\.js$/.test(file)),
         },
         rollupOptions: {
           input: mainEntry,

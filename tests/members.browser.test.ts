@@ -238,6 +238,22 @@ test('where another member comes after the session of the first has expired, no 
   await page.getByText('Hello bea').waitFor()
 })
 
+test('who goes on in a tab whose session has expired long ago finds nothing of the member', async () => {
+  const page = await openPage()
+  await logIn(page)
+  await page.context().clearCookies()
+  await page.evaluate(() => {
+    const { now } = Date
+    Date.now = () => now() + 3_600_000
+  })
+  const isLoaded = page.waitForEvent('load')
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'pots' })`)
+  await isLoaded
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.getByText('Hello Ana').count()).toBe(0)
+  expect(new URL(page.url()).pathname).toBe('/pots')
+})
+
 test('a log-out that fails says so', async () => {
   const page = await openPage()
   await logIn(page)

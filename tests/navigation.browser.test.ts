@@ -510,6 +510,23 @@ test.each(['What the fire sounds like', 'Older posts →'])('Back leads to the l
   await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe(name)
 })
 
+test.each([
+  ['scrolls for who had clicked', 'click', '/'],
+  ['follows the link for who had used the keyboard', 'press', '/workshop'],
+] as const)('after Back, the space key %s', async (_, act, path) => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const link = page.getByRole('link', { name: 'Workshop', exact: true })
+  await (act === 'press' ? link.press('Enter') : link.click())
+  await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('SCROLL_TO_TOP')
+  await page.goBack()
+  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Workshop')
+  await page.keyboard.press('Space')
+  const place = () => page.evaluate(() => [location.pathname, scrollY > 0])
+  await expect.poll(place).toEqual([path, path === '/'])
+})
+
 test('the site speaks the language that its visitor chooses, on every page, until he goes back', async () => {
   const page = await openPage()
   await page.goto(host.address)

@@ -1,7 +1,7 @@
 // Responsive sites have one structure for all widths, and the browser lays it out by the service's style sheet.
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, siteOf, startHost } from '../dev-host'
-import { image, openingPhoto, text as textPart, words } from '../dev-host/site/parts'
+import { image, openingPhoto, pageLink, text as textPart, words } from '../dev-host/site/parts'
 import type { FeskInstance } from '../src/view-model'
 import { openPage, phone } from './browser'
 
@@ -182,4 +182,62 @@ test('whom site code leads to the start of a shorter next step arrives there, an
   })
   expect(Math.abs(before! - 2500)).toBeLessThanOrEqual(10)
   expect(after).toBe(1000)
+})
+
+test('what becomes longer above the window moves nobody who reads below it', async () => {
+  const site = siteOf(['list', 'story'].map(id => ({ ...textPart(words('bodyM', id), [0, 0, 300, 60]), id })))
+  const html = `<style>#homeinlineContent { position: relative }
+    #list, #story { position: relative; height: 1500px }</style>`
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  // Before the viewer comes, it holds for the server's markup.
+  for (const javaScriptEnabled of [false, true]) {
+    const page = await openPage({ ...phone, javaScriptEnabled })
+    await page.goto(host.address)
+    if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
+    await page.evaluate(() => scrollTo(0, 1600))
+    await page.waitForTimeout(200)
+    await page.evaluate(() => document.getElementById('list')!.style.setProperty('height', '1900px'))
+    await expect.poll(() => page.evaluate(() => scrollY)).toBe(2000)
+  }
+})
+
+test('who goes back finds his place, though what is above it becomes as high as before only later', async () => {
+  const site = exampleSite()
+  const link = textPart(words('bodyM', '<a dataquery="#next">Pots</a>'), [0, 0, 300, 60], undefined, [
+    { id: 'next', ...pageLink('pots') },
+  ])
+  site.pages['home'] = siteOf([
+    { ...textPart(words('bodyM', 'List'), [0, 0, 300, 60]), id: 'list' },
+    { ...link, id: 'story' },
+  ]).pages['home']!
+  const html = `<style>#homeinlineContent, #list, #story { position: relative }
+    #list { height: 1500px } #story { height: 4000px }</style>`
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const grow = (height: number) =>
+    page.locator('#list').evaluate((list, height) => list.style.setProperty('height', `${height}px`), height)
+  const top = () => page.locator('#story').evaluate(story => Math.round(story.getBoundingClientRect().top))
+  await grow(1900)
+  await page.evaluate(() => scrollTo(0, 2600))
+  await page.waitForTimeout(300)
+  const before = await top()
+  await page.locator('#story a').evaluate((link: HTMLElement) => link.click())
+  await page.locator('#pots').waitFor({ state: 'attached' })
+  await page.waitForTimeout(1000)
+  await page.goBack()
+  await page.locator('#story').waitFor()
+  // While the pages change, and after that.
+  await grow(1700)
+  await page.waitForTimeout(1500)
+  await grow(1900)
+  await page.waitForTimeout(300)
+  expect(await top()).toBe(before)
 })

@@ -151,6 +151,21 @@ async function hold(page: Page, files: string): Promise<() => void> {
   return letCome
 }
 
+test('code whose program fails while the visitor arrives comes later, and he is told meanwhile', async () => {
+  onTestFinished(host.restore)
+  host.fail('fesk-worker')
+  const page = await openPage()
+  await page.goto(`${host.address}/order`)
+  await page.getByText('A part of this page didn’t load').waitFor()
+  await page.selectOption('#pot select', 'Water jug')
+  host.restore()
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await page.selectOption('#glaze select', 'Celadon')
+  await expect.poll(() => textOf(page, 'price')).toBe('€ 93')
+  expect(await page.getByText('A part of this page didn’t load').count()).toBe(0)
+  takeConsole()
+})
+
 test('what the visitor has chosen before the code came stays', async () => {
   const page = await openPage()
   const letCome = await hold(page, '**/pages/order.js')

@@ -544,6 +544,22 @@ test('an application’s own page loads anew for other parameters, and for who c
   await courses(page).getByRole('heading', { name: 'Your first evening', level: 1 }).waitFor()
 })
 
+test('a window that closes itself can still lead the visitor on', async () => {
+  const page = await visit('/wheel')
+  await days(page).getByText('Thu 15 Oct').click()
+  await days(page).getByRole('button', { name: 'Wheel 7' }).click()
+  await days(page).getByRole('button', { name: 'Book it' }).click()
+  const inside = page.frameLocator('iframe[id^=tpaModal-]')
+  await inside.getByLabel('Your name').evaluate(() => {
+    const compId = new URLSearchParams(location.search).get('compId')
+    const say = (call: object) => parent.postMessage(JSON.stringify({ intent: 'TPA2', compId, ...call }), '*')
+    say({ type: 'closeWindow', callId: 901 })
+    say({ type: 'navigateToPage', callId: 902, data: { pageId: 'pots' } })
+  })
+  await page.waitForURL('**/pots')
+  await page.locator('[id^=tpaModal-]').first().waitFor({ state: 'detached' })
+})
+
 test.each([
   ['on a desktop', {}, 2],
   // A finger is wider than the sign.

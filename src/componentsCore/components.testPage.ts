@@ -6,6 +6,7 @@ import {
   createChildComponentMixin,
   cyclicTabbingMixin,
   defineComponent,
+  gesturesMixin,
   getTabbaleElements,
   inlineContentMixin,
   skinBasedComp,
@@ -27,7 +28,7 @@ skinsMap.addBatch({
 const calls: unknown[] = []
 const Box = defineComponent({
   displayName: 'Box',
-  mixins: [skinBasedComp, createChildComponentMixin, cyclicTabbingMixin],
+  mixins: [skinBasedComp, gesturesMixin, createChildComponentMixin, cyclicTabbingMixin],
   given: {} as { label?: string; items?: string[]; isBroken?: boolean },
   getInitialState: () => ({ $align: 'center', $mobile: 'notMobile' }),
   getSkinProperties() {

@@ -1,4 +1,7 @@
 // Recognises swipes and taps on touch screens from plain touch events.
+import { defineMixin } from './defineComponent'
+import { keys } from './keys'
+import type { SkinProperties } from './renderSkin'
 
 type Gesture = 'onSwipeLeft' | 'onSwipeRight' | 'onSwipeUp' | 'onSwipeDown' | 'onTap'
 type Handlers = Partial<Record<Gesture, (event: unknown) => void>>
@@ -20,8 +23,7 @@ interface TouchLike {
  */
 const answered = new WeakSet<TouchLike>()
 
-/** Whether a skin part has handlers for gestures. This runs for every part of every component, so it must be fast. */
-export const hasGestures = (part: Props | string | null | undefined): part is Props =>
+const hasGestures = (part: Props | string | null | undefined): part is Props =>
   Boolean(
     part &&
       typeof part === 'object' &&
@@ -83,3 +85,17 @@ export class SwipeTapDetector {
     answer(start.event)
   }
 }
+
+/** For components whose parts have handlers for gestures, such as `onSwipeLeft`. Everyday ones have none. */
+export const gesturesMixin = defineMixin({
+  propTypes: { isTouchDevice: keys.Device.isTouchDevice },
+  members: {} as { swipeTapDetector?: SwipeTapDetector },
+
+  followGestures(parts: SkinProperties): void {
+    for (const [name, part] of Object.entries(parts)) {
+      if (!hasGestures(part)) continue
+      this.swipeTapDetector ??= new SwipeTapDetector()
+      parts[name] = this.swipeTapDetector.listenOn(part, this.props.isTouchDevice)
+    }
+  },
+})

@@ -18,6 +18,7 @@ export {
   defineMixin,
 } from './defineComponent'
 export { endClick } from './endClick'
+export { gesturesMixin } from './gestures'
 export type { ContentArea, InlineContent, MeshRenderer } from './inlineContent'
 export { idOf, keys } from './keys'
 export { animatableMixin } from './mixins/animatable'

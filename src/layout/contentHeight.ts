@@ -7,6 +7,8 @@ export const asHighAsContent = (
   isFree: (node: HTMLElement) => boolean = () => true,
 ): Layouter => ({
   types,
+  // With the designed height, the browser wouldn't tell that the content is lower. The server knows no other.
+  inside: ({ node, measures }) => measures.clientHeight && isFree(node) && setStyle(node, { height: '' }),
   measure({ id, node, measures }) {
     // Until the first patch, the element still has the designed height, and its content may be higher.
     if (isFree(node)) measures.height[id] = node.style.height ? node.scrollHeight : node.offsetHeight

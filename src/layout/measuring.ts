@@ -1,87 +1,82 @@
 // Measures components and their content with the layouters of their types, and collects the patches for later.
-import type { Components } from './components'
-import type { ComponentInLayout, InsideTools, Layouter, LayoutSite, TextHeight } from './layouter'
-import { type MeasureMap, setAnswer } from './measures'
+import { attempt, componentOf, layoutersOf, type Run } from './components'
+import type { ComponentInLayout, InsideTools, Layouter, TextHeight } from './layouter'
+import { setAnswer } from './measures'
 import { measureBasics, useDesign } from './sizes'
 import { typeOf } from './surroundings'
 
-interface MeasuringRequest {
-  site: LayoutSite
-  components: Components
-  measures: MeasureMap
-  /** Whether to measure a component. Without it, its content isn't measured either. */
-  isWanted(id: string): boolean
+export interface Measuring extends Run {
+  /** The components to measure. Without it, all. The content of others isn't measured either. */
+  wanted: ReadonlySet<string> | undefined
   isOnServer: boolean
   textHeight: TextHeight
+  /** The components that were measured so far, and what is to be written for them. */
+  measured: Map<string, ComponentInLayout>
+  patches: (() => void)[]
 }
 
-export function measuring({ site, components, measures, isWanted, isOnServer, textHeight }: MeasuringRequest) {
-  const { elementOf, layoutersOf, componentOf, attempt } = components
-  const measured = new Map<string, ComponentInLayout>()
-  const patches: (() => void)[] = []
+const nodeOf = (id: string, { wanted, site }: Measuring) => (!wanted || wanted.has(id) ? site.node(id) : undefined)
 
-  function measurePart(id: string): void {
-    const element = elementOf(id)
-    if (element) {
-      measures.height[id] = element.offsetHeight
-      measures.width[id] = element.offsetWidth
-    } else {
-      delete measures.height[id]
-      delete measures.width[id]
-    }
+export function measureTree(id: string, run: Measuring): void {
+  const structure = nodeOf(id, run)
+  if (!structure) return
+  const component = componentOf(structure, run)
+  // Its successor is there already, so it takes no room any more.
+  if (component?.node.hasAttribute('data-leaving')) return
+  const isLast = layoutersOf(typeOf(structure), run).all.some(({ childrenFirst }) => childrenFirst)
+  if (component && !isLast) measureComponent(component, run)
+  for (const child of structure.components ?? []) measureTree(child, run)
+  if (component && isLast) measureComponent(component, run)
+  if (component) setAnswer(run.measures.isHidden, id, component.node.hasAttribute('data-hidden'))
+}
+
+function measureComponent(component: ComponentInLayout, run: Measuring): void {
+  const { id, node } = component
+  const { measures, isOnServer } = run
+  const own = layoutersOf(component.type, run)
+  setAnswer(measures.isDeadComp, id, node.hasAttribute('data-dead-comp'))
+  setAnswer(measures.collapsed, id, node.hasAttribute('data-collapsed'))
+  run.measured.set(id, component)
+  if (isOnServer || measures.isDeadComp[id]) useDesign(component, own, measures)
+  if (measures.isDeadComp[id]) return
+  if (isOnServer) return foreseeComponent(component, own.all, run)
+  for (const { parts } of own.all) {
+    const names = typeof parts === 'function' ? attempt(id, () => parts(component), run) : parts
+    for (const name of names ?? []) measurePart(id + name, run)
   }
-
-  function measureComponent(component: ComponentInLayout): void {
-    const { id, node } = component
-    const own = layoutersOf(component.type)
-    setAnswer(measures.isDeadComp, id, node.hasAttribute('data-dead-comp'))
-    setAnswer(measures.collapsed, id, node.hasAttribute('data-collapsed'))
-    measured.set(id, component)
-    if (isOnServer || measures.isDeadComp[id]) useDesign(component, own, measures)
-    if (measures.isDeadComp[id]) return
-    if (isOnServer) return foreseeComponent(component, own.all)
-    for (const { parts } of own.all) {
-      const names = typeof parts === 'function' ? attempt(id, () => parts(component)) : parts
-      for (const name of names ?? []) measurePart(id + name)
-    }
-    measureBasics(component, own, measures)
-    for (const { measure, patch } of own.all) {
-      const found = measure && attempt(id, () => measure(component))
-      if (patch) patches.push(() => !measures.collapsed[id] && attempt(id, () => patch(component, found)))
-    }
+  measureBasics(component, own, measures)
+  for (const { measure, patch } of own.all) {
+    const found = measure && attempt(id, () => measure(component), run)
+    if (patch) run.patches.push(() => !measures.collapsed[id] && attempt(id, () => patch(component, found), run))
   }
+}
 
-  function foreseeComponent(component: ComponentInLayout, layouters: readonly Layouter[]): void {
-    for (const { foresee, measure } of layouters) {
-      attempt(component.id, () => void (foresee === true ? measure!(component) : foresee?.(component, textHeight)))
-    }
+function measurePart(id: string, { document, measures }: Run): void {
+  const element = document.getElementById(id)
+  if (element) {
+    measures.height[id] = element.offsetHeight
+    measures.width[id] = element.offsetWidth
+  } else {
+    delete measures.height[id]
+    delete measures.width[id]
   }
+}
 
-  function measureTree(id: string): void {
-    const structure = isWanted(id) && site.node(id)
-    if (!structure) return
-    const component = componentOf(structure)
-    // Its successor is there already, so it takes no room any more.
-    if (component?.node.hasAttribute('data-leaving')) return
-    const isLast = layoutersOf(typeOf(structure)).all.some(({ childrenFirst }) => childrenFirst)
-    if (component && !isLast) measureComponent(component)
-    structure.components?.forEach(measureTree)
-    if (component && isLast) measureComponent(component)
-    if (component) setAnswer(measures.isHidden, id, component.node.hasAttribute('data-hidden'))
+function foreseeComponent(component: ComponentInLayout, layouters: readonly Layouter[], run: Measuring): void {
+  for (const { foresee, measure } of layouters) {
+    const act = () => void (foresee === true ? measure!(component) : foresee?.(component, run.textHeight))
+    attempt(component.id, act, run)
   }
-
-  return { measureTree, measured, patches }
 }
 
 /** Lays out the content of components that need it before the rest is measured, starting with the innermost. */
-export function layOutInside(id: string, request: MeasuringRequest, tools: InsideTools): void {
-  const { site, components, isWanted } = request
-  const structure = isWanted(id) && site.node(id)
-  if (!structure || components.elementOf(id)?.hasAttribute('data-dead-comp')) return
-  for (const child of structure.components ?? []) layOutInside(child, request, tools)
-  for (const { inside } of components.layoutersOf(typeOf(structure)).all) {
-    const component = inside && components.componentOf(structure)
-    if (component) components.attempt(id, () => inside(component, tools))
+export function layOutInside(id: string, run: Measuring, tools: InsideTools): void {
+  const structure = nodeOf(id, run)
+  if (!structure || run.document.getElementById(id)?.hasAttribute('data-dead-comp')) return
+  for (const child of structure.components ?? []) layOutInside(child, run, tools)
+  for (const { inside } of layoutersOf(typeOf(structure), run).all) {
+    const component = inside && componentOf(structure, run)
+    if (component) attempt(id, () => inside(component, tools), run)
   }
 }
 
@@ -89,8 +84,8 @@ export function layOutInside(id: string, request: MeasuringRequest, tools: Insid
  * Reads the smallest height of a page from its style. This happens on the server too, so that the footer gets the same
  * place.
  */
-export function measurePage(id: string, { components, measures, isOnServer }: MeasuringRequest): void {
-  const text = components.elementOf(id)?.style.minHeight ?? ''
+export function measurePage(id: string, { document, measures, isOnServer }: Measuring): void {
+  const text = document.getElementById(id)?.style.minHeight ?? ''
   const length = Number.parseFloat(text) || 0
   measures.shrinkableContainer[id] = true
   measures.left[id] = 0

@@ -4,29 +4,41 @@ import { type ComponentInLayout, type Layouter, type LayoutSite, setStyle } from
 import { type MeasureMap, setAnswer } from './measures'
 import { isDockedVertically, isStretchedToScreen, isStretchedVertically } from './place'
 
+/** Where a component stands on the whole page, and whether it stays there while the page scrolls. */
+interface Place {
+  top: number
+  left: number
+  isInFixed: boolean
+}
+
 /** Computes the places on the whole page. The page comes last, because it is inside the master page. */
 export function setAbsolutePlaces(roots: readonly string[], measures: MeasureMap, site: LayoutSite): void {
   Object.assign(measures, { absoluteTop: dictionary(), absoluteLeft: dictionary() })
-  const walk = (id: string, top: number, left: number, isInFixed: boolean): void => {
-    const node = site.node(id)
-    if (!node) return
-    if (measures.height[id] !== undefined) {
-      const ownTop = measures.top[id] ?? 0
-      const ownLeft = measures.offsetLeft[id] ?? 0
-      const isFixed = Boolean(measures.fixed[id])
-      top = isFixed ? ownTop : top + ownTop
-      left = isFixed ? ownLeft : left + ownLeft
-      isInFixed ||= isFixed
-      measures.absoluteTop[id] = top
-      measures.absoluteLeft[id] = left
-      setAnswer(measures.shownInFixed, id, isInFixed)
-    }
-    for (const child of node.components ?? []) walk(child, top, left, isInFixed)
-  }
-  for (const root of roots) if (root !== site.primaryPageId) walk(root, 0, 0, false)
+  const start = { top: 0, left: 0, isInFixed: false }
+  for (const root of roots) if (root !== site.primaryPageId) setPlace(root, start, measures, site)
   if (roots.includes(site.primaryPageId)) {
-    walk(site.primaryPageId, measures.absoluteTop['SITE_PAGES'] ?? 0, measures.absoluteLeft['SITE_PAGES'] ?? 0, false)
+    const { absoluteTop, absoluteLeft } = measures
+    const top = absoluteTop['SITE_PAGES'] ?? 0
+    setPlace(site.primaryPageId, { ...start, top, left: absoluteLeft['SITE_PAGES'] ?? 0 }, measures, site)
   }
+}
+
+function setPlace(id: string, parent: Place, measures: MeasureMap, site: LayoutSite): void {
+  const node = site.node(id)
+  if (!node) return
+  const place = measures.height[id] === undefined ? parent : placeIn(parent, id, measures)
+  if (place !== parent) {
+    measures.absoluteTop[id] = place.top
+    measures.absoluteLeft[id] = place.left
+    setAnswer(measures.shownInFixed, id, place.isInFixed)
+  }
+  for (const child of node.components ?? []) setPlace(child, place, measures, site)
+}
+
+function placeIn(parent: Place, id: string, { top, offsetLeft, fixed }: MeasureMap): Place {
+  const [ownTop, ownLeft] = [top[id] ?? 0, offsetLeft[id] ?? 0]
+  if (fixed[id]) return { top: ownTop, left: ownLeft, isInFixed: true }
+  return { top: parent.top + ownTop, left: parent.left + ownLeft, isInFixed: parent.isInFixed }
 }
 
 /**

@@ -1,10 +1,10 @@
 // One layout run: it measures components, lets them make room for each other, and writes their new places.
 import { dictionary } from '../model-runtime/kernel/dictionary'
 import { makeRoom, makeRoomEverywhere, type Room } from './anchors/makeRoom'
-import { type Components, type ComponentsRequest, componentsOf } from './components'
-import type { Layouter, TextHeight } from './layouter'
+import { type ComponentsRequest, componentOf, layoutersOf, type Run } from './components'
+import type { ComponentInLayout, Layouter, TextHeight } from './layouter'
 import { type MeasureMap, startMeasures } from './measures'
-import { layOutInside, measurePage, measuring } from './measuring'
+import { layOutInside, type Measuring, measurePage, measureTree } from './measuring'
 import { placeComponent, setAbsolutePlaces } from './placing'
 import { measureBasics, measureScreen } from './sizes'
 import { withSurroundings } from './surroundings'
@@ -51,10 +51,17 @@ export function layOut(request: LayoutRequest): LayoutResult {
   const only = request.only && request.last ? withSurroundings(request.only, roots, site) : undefined
   const measures = startMeasures(only && request.last)
   if (!isOnServer) measureScreen(measures, site, request.document)
-  const components = componentsOf(request, measures)
-  if (isUnmoved(request, components)) return { measures: request.last!, laidOut: {} }
+  const run: Run = { ...request, measures, known: new Map() }
+  if (isUnmoved(request, run)) return { measures: request.last!, laidOut: {} }
 
-  const all = { site, components, measures, isOnServer, textHeight, isWanted: (id: string) => !only || only.has(id) }
+  const startMeasuring = (): Measuring => ({
+    ...run,
+    wanted: only,
+    isOnServer,
+    textHeight,
+    measured: new Map(),
+    patches: [],
+  })
   const roomOf = (rootId: string): Room => ({
     measures,
     site,
@@ -66,44 +73,51 @@ export function layOut(request: LayoutRequest): LayoutResult {
   const hasAnchors = site.mechanism === 'anchors'
   if (hasAnchors) {
     // Everything is measured again below, so the patches of this first measuring are dropped.
-    const { measureTree } = measuring(all)
+    const inside = startMeasuring()
     for (const root of roots) {
-      layOutInside(root, all, { measureTree, makeRoom: from => void makeRoom({ ...roomOf(root), from }) })
+      layOutInside(root, inside, {
+        measureTree: id => measureTree(id, inside),
+        makeRoom: from => void makeRoom({ ...roomOf(root), from }),
+      })
     }
   }
-  const { measureTree, measured, patches } = measuring(all)
-  roots.forEach(measureTree)
-  for (const root of roots) if (site.node(root)?.['type'] === 'Page') measurePage(root, all)
+  const measuring = startMeasuring()
+  for (const root of roots) measureTree(root, measuring)
+  for (const root of roots) if (site.node(root)?.['type'] === 'Page') measurePage(root, measuring)
 
   const laidOut = hasAnchors ? makeRoomEverywhere(roots.map(roomOf)) : Object.keys(measures.height)
   setAbsolutePlaces(roots, measures, site)
-  if (hasAnchors) {
-    for (const id of laidOut) {
-      // A component that wasn't measured in this run may still have been pushed by others.
-      const structure = site.node(id)
-      const component = measured.get(id) ?? (structure && components.componentOf(structure))
-      const isOnlyPushed = !measured.has(id) && measures.height[id] === request.last?.height[id]
-      if (component) placeComponent(component, components.layoutersOf(component.type).all, isOnlyPushed)
-    }
-  }
-  for (const patch of patches) patch()
+  if (hasAnchors) for (const id of laidOut) place(id, measuring, request.last)
+  for (const patch of measuring.patches) patch()
   return { measures, laidOut: dictionary(laidOut.map(id => [id, true])) }
+}
+
+function place(id: string, run: Measuring, last: MeasureMap | undefined): void {
+  const measured = run.measured.get(id)
+  // A component that wasn't measured in this run may still have been pushed by others.
+  const component = measured ?? pushed(id, run)
+  const isOnlyPushed = !measured && run.measures.height[id] === last?.height[id]
+  if (component) placeComponent(component, layoutersOf(component.type, run).all, isOnlyPushed)
+}
+function pushed(id: string, run: Run): ComponentInLayout | undefined {
+  const structure = run.site.node(id)
+  return structure && componentOf(structure, run)
 }
 
 /**
  * Whether the run can end early, because nothing has changed. On pages with grids the browser has moved everything
  * already: if a few plain components still have their old place and size, the rest of the page has too.
  */
-function isUnmoved(request: LayoutRequest, { componentOf, layoutersOf }: Components): boolean {
+function isUnmoved(request: LayoutRequest, run: Run): boolean {
   const { site, layouters, only = [], last, measuresItself } = request
   if (site.mechanism !== 'mesh' || request.isOnServer || !last || !only.length || only.length >= 10) return false
   const found = startMeasures()
   return only.every(id => {
     const structure = site.node(id)
-    const component = structure && componentOf(structure)
+    const component = structure && componentOf(structure, run)
     if (!component || measuresItself?.(component.node)) return false
     if (layouters.get(component.type)?.some(({ measure, patch }) => measure || patch)) return false
-    measureBasics(component, layoutersOf(component.type), found)
+    measureBasics(component, layoutersOf(component.type, run), found)
     return (['top', 'left', 'width', 'height'] as const).every(name => found[name][id] === last[name][id])
   })
 }

@@ -4,7 +4,7 @@
 //   parentConst: createElement.bind(null, 'a')      says with a function what a part of the skin is made of
 //   onDoubleClick, strokeWidth                      are names of the library for which packages are written
 import { type Component, type ComponentChildren, createElement, options, type VNode } from 'preact'
-import { baseComp, defineMixin, keys, registerRenderPlugin, skinBasedComp } from '../componentsCore'
+import { baseComp, defineMixin, gesturesMixin, keys, registerRenderPlugin, skinBasedComp } from '../componentsCore'
 import { refTo, type SkinProperties } from '../componentsCore/renderSkin'
 import { registerLayoutFunc } from './layout/registrations'
 
@@ -31,7 +31,7 @@ export const baseCompOfPackages = defineMixin({
 
 /** The layer for the other library translates names when an element is created. Our own parts are made without it. */
 export const skinBasedCompOfPackages = defineMixin({
-  mixins: [skinBasedComp, baseCompOfPackages],
+  mixins: [skinBasedComp, baseCompOfPackages, gesturesMixin],
   // Our own components only ask for it if they use it, because it draws them again on the way to each page.
   propTypes: { currentUrlPageId: keys.Component.currentUrlPageId },
   createPart: (type: string, props: object, ref: unknown): VNode => createElement(type, { ...props, ref } as object),

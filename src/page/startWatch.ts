@@ -16,6 +16,8 @@ export function watchStart(window: Window): void {
   const pathNow = () => location.href.split('#')[0]
   const writtenFor = pathNow()
   let hasGivenUp = false
+  /** The last file that the viewer lacked. */
+  let missing: string | undefined
   const sendHeldForm = holdForms(document)
 
   const watch: StartWatch = {
@@ -36,6 +38,7 @@ export function watchStart(window: Window): void {
         hasGivenUp = true
         watch.reveal()
         showWithoutViewer(window, watch.tellVisitor)
+        if (missing) startAnew(window, missing)
       }),
     tellVisitor(place) {
       const message = document.createElement('p')
@@ -60,10 +63,13 @@ export function watchStart(window: Window): void {
   // Error events of scripts don't bubble, so this listens in the capture phase.
   const hear = ({ target }: Event): void => {
     const script = target as HTMLScriptElement
-    if (script.dataset?.['needed']) window.setTimeout(askAgain, ASK_AGAIN_AFTER, window, script)
+    const needed = script.dataset?.['needed']
+    if (needed === 'page') missing = script.src
+    if (needed) window.setTimeout(askAgain, ASK_AGAIN_AFTER, window, script)
   }
   earlyFaults.forEach(hear)
   window.addEventListener('error', hear, true)
+  window.addEventListener('quv-code-missing', ({ detail }: CustomEventInit<string>) => (missing = detail))
   resumeAfterCall(window)
 }
 
@@ -112,6 +118,15 @@ function showWithoutViewer(
   // The lost part has left its room, so the end of the page is far below.
   if (isCutOff)
     (place.lastElementChild as HTMLElement).style.cssText += ';position:fixed;inset:auto 0 0;padding:3vh 10vw;margin:0'
+}
+
+/** Firefox never loads a module that has failed once, until the page itself loads anew. It does so only once. */
+function startAnew({ location, performance }: Window, missing: string): void {
+  if (!('mozInnerScreenX' in window) || performance.navigation.type === 1) return
+  fetch(missing, { cache: 'reload' }).then(
+    ({ ok }) => ok && location.reload(),
+    () => {},
+  )
 }
 
 /** Strict pages only accept script addresses from a policy. Each policy name can be used only once. */

@@ -1,6 +1,7 @@
 // The children of a page with grids, of a responsive page, and of a popup there. Pinned children get layers of their
 // own.
 import { cloneElement, createElement, type VNode } from 'preact'
+import { styleElement } from '../../model-runtime'
 import { createLayer, type LayerChild } from '../layers'
 import type { PageComponent } from './layered'
 import type { PopupAlignment } from './Page'
@@ -60,8 +61,9 @@ function meshChildren(page: PageComponent, children: VNode<any>[]): unknown {
 }
 
 function responsiveChildren({ props }: PageComponent): unknown {
-  const { children, fixedChildrenIDs = [], pageComponentTypes = {}, quvTopAdsHeight } = props
-  return reorderDOMForA11y(groupChildren(children ?? [], fixedChildrenIDs, pageComponentTypes)).map(group => {
+  const { id, children, fixedChildrenIDs = [], pageComponentTypes = {}, quvTopAdsHeight } = props
+  const groups = reorderDOMForA11y(groupChildren(children ?? [], fixedChildrenIDs, pageComponentTypes))
+  const parts = groups.map(group => {
     if (group.type === 'MAIN') {
       return createElement(
         'main',
@@ -79,4 +81,14 @@ function responsiveChildren({ props }: PageComponent): unknown {
       })
     return group.zIndex === undefined ? comp : cloneElement(comp, { zIndex: group.zIndex })
   })
+  return [...parts, styleElement(readersPlace(id), { key: 'readers-place' })]
+}
+
+/**
+ * When something above the window changes its height, the browser keeps what it finds first in the window where it is.
+ * That must be what the visitor reads, and not a background that begins with the page.
+ */
+const readersPlace = (pageId: string): string => {
+  const backgrounds = ['SITE_BACKGROUND', 'PAGES_CONTAINERscreenWidthBackground', `${pageId}bg`]
+  return `${backgrounds.map(id => `#${CSS.escape(id)}`).join()} {overflow-anchor:none;}`
 }

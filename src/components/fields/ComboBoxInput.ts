@@ -32,6 +32,12 @@ interface Placeholder {
   value: string
 }
 
+/**
+ * The component library writes no value that equals the option's text. If the browser then translates the text, site code
+ * would hear of the translation.
+ */
+const keepValue = (option: HTMLOptionElement | null): void => option?.setAttribute('value', option.value)
+
 export const ComboBoxInput = defineComponent({
   displayName: 'ComboBoxInput',
   statics: {
@@ -131,7 +137,11 @@ export const ComboBoxInput = defineComponent({
     // Of several options with the same value, browsers would choose the last one.
     const chosen = all.findIndex(({ value }) => value === served)
     const rest = all.map(({ value, text, disabled, style }, key) =>
-      createElement('option', { key, value, selected: key === chosen, disabled, style } as object, text),
+      createElement(
+        'option',
+        { key, value, selected: key === chosen, disabled, style, ref: keepValue } as object,
+        text,
+      ),
     )
     return [first, ...rest]
   },

@@ -1,21 +1,18 @@
 // The site's horizontal menu. On phones it is a list of all pages.
 import {
-  createChildComponentMixin,
   defineComponent,
   endClick,
   getDorvoTypesByDefinition,
   keys,
   type MenuItem,
   skinBasedComp,
-  skinInfoMixin,
   timeoutsMixin,
 } from '../../componentsCore'
 import { isLit, positionInList } from './items'
 import { MenuButton, MORE } from './MenuButton'
+import { phoneMenuMixin } from './phoneMenu'
 
 const CLOSE_DELAY = 1000
-/** What stands for the menu on phones comes with the code of drop-down lists. */
-const PAGE_LIST = 'core.components.PageList'
 const cancel = (event: Event): void => {
   event.preventDefault()
   event.stopPropagation()
@@ -28,28 +25,13 @@ const wholeNumber = (value: unknown): number => Number.parseInt(String(value), 1
 export const DropDownMenu = defineComponent({
   displayName: 'DropDownMenu',
   statics: { compType: 'wysiwyg.viewer.components.menus.DropDownMenu' },
-  mixins: [skinBasedComp, timeoutsMixin, skinInfoMixin, createChildComponentMixin],
+  mixins: [skinBasedComp, timeoutsMixin, phoneMenuMixin],
   propTypes: {
     ...getDorvoTypesByDefinition(MenuButton),
-    // These props are for the list on phones, which is a form field. Its code is loaded only on phones, or with the
-    // first form.
-    setRuntimeCompData: keys.DAL.setCompData,
-    setRuntimeCompProps: keys.DAL.setCompProps,
-    fontsMap: keys.Fonts.fontsMap,
-    setCompState: keys.DAL.setCompState,
-    removeCompState: keys.DAL.removeCompState,
-    navigateToRenderedLink: keys.Navigation.navigateToRenderedLink,
-    linkRenderInfo: keys.Link.renderInfo,
-    rootNavigationInfo: keys.Component.rootNavigationInfo,
-    previewTooltipCallback: keys.RenderRealtimeConfig.previewTooltipCallback,
-    shouldResetComponent: keys.RenderFlags.shouldResetComponent,
     anchorChangeEvent: keys.SiteAspects.anchorChangeEvent,
     currentUrlPageId: keys.Component.currentUrlPageId,
     currentPopupId: keys.currentPopupId,
     highlightAnchorsInMenu: keys.BrowserFlags.highlightAnchorsInMenu,
-    menuItems: keys.Menu.menuItems,
-    scale: keys.Component.scale,
-    getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
   getDefaultSkinName: () => 'wysiwyg.common.components.dropdownmenu.viewer.skins.TextOnlyMenuButtonSkin',
   members: {} as { hovering?: boolean; dropDownOpen?: boolean; subMenuLength?: number },
@@ -82,22 +64,10 @@ export const DropDownMenu = defineComponent({
   },
 
   getSkinProperties() {
-    return this.props.isMobileView ? this.getMobileSkinProperties() : this.getDesktopSkinProperties()
-  },
-  getAriaLabel(): string {
-    return this.props.getTranslatedAriaLabel('AriaLabels', 'dropDownMenu_AriaLabel_TopLevel_SiteNavigation', 'Site')
-  },
-
-  getMobileSkinProperties() {
-    const { menuItems = [], compProp, scale, previewTooltipCallback } = this.props
-    const label = { 'aria-label': this.getAriaLabel() }
-    return {
-      '': { tagName: 'nav', ...label },
-      navContainer: this.createChildComponent({ id: 'navContainer' }, PAGE_LIST, 'navContainer', {
-        ...{ menuItems, alignText: compProp?.alignText, scale, previewTooltipCallback, ...label },
-        style: { height: '100%' },
-      }),
-    }
+    const { isMobileView, compProp } = this.props
+    return isMobileView
+      ? this.getMobileSkinProperties('navContainer', compProp?.alignText)
+      : this.getDesktopSkinProperties()
   },
 
   getDesktopSkinProperties() {

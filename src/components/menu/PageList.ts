@@ -28,10 +28,11 @@ export const PageList = defineComponent({
     const { menuItems, alignText, getTranslatedAriaLabel: translate, ...props } = this.props
     const componentType = ComboBoxInput.statics!.compType!
     const options = this.convertMenuItemsToComboBoxItems(this.flattenMenuItems(menuItems), alignText)
+    const value = this.getSelectedPage(options)
     const list = {
       ...props,
       structure: { ...props.structure, componentType },
-      compData: { options, value: this.getSelectedPage(options), id: 'navContainer' },
+      compData: { options, value, id: 'navContainer' },
       compProp: {
         class: 'mobileMenuContainer',
         collectionClass: 'mobileCollection',
@@ -39,7 +40,11 @@ export const PageList = defineComponent({
         textPadding: 20,
         placeholder: { text: translate('AriaLabels', 'PageList_Choose', CHOOSE), value: CHOOSE },
       },
-      onSelectionChange: this.onSelectionChange,
+      onSelectionChange: (event: { target: HTMLSelectElement }) => {
+        this.onSelectionChange(event)
+        // The choice may lead to a place on this page, or to another window.
+        event.target.value = value
+      },
       setRuntimeCompData: noAction,
       setRuntimeCompProps: noAction,
     }

@@ -3,7 +3,6 @@
 import { type ComponentChildren, createElement, type VNode } from 'preact'
 import { getCompCss, getCompFonts } from '../compStyles'
 import { defineMixin } from '../defineComponent'
-import { hasGestures, SwipeTapDetector } from '../gestures'
 import { keys } from '../keys'
 import { addStyle, type PartProps, renderSkin, type SkinProperties } from '../renderSkin'
 import type { Exports, SkinDefinition } from '../skin-utils/format'
@@ -45,7 +44,8 @@ interface Skinned {
   getTransformedCssStatesForHeader?(state: object): object
   /** What is shown in place of a component that can't be drawn. Most leave an empty element. */
   getRemains?(): ComponentChildren
-  swipeTapDetector?: SwipeTapDetector
+  /** Comes with `gesturesMixin`. */
+  followGestures?(parts: SkinProperties): void
 }
 
 export const skinBasedComp = defineMixin({
@@ -58,7 +58,6 @@ export const skinBasedComp = defineMixin({
   },
   statics: { getCompCss, getCompFonts },
   propTypes: {
-    isTouchDevice: keys.Device.isTouchDevice,
     isMobileView: keys.isMobileView,
     isMobileDevice: keys.Device.isMobileDevice,
     isDebugMode: keys.isDebugMode,
@@ -94,19 +93,14 @@ export const skinBasedComp = defineMixin({
   },
 
   renderHelper(): VNode {
-    const { structure, isTouchDevice } = this.props
     const skin = this.findSkin()
     if (!skin) {
-      if (structure?.componentType) skinsMap.wasMissedBy(structure.componentType)
+      const { componentType } = this.props.structure ?? {}
+      if (componentType) skinsMap.wasMissedBy(componentType)
       throw new Error(`Skin [${this.props.skin}] not found for comp [${nameOf(this)}]`)
     }
     const parts = partsOf(this, skin)
-    for (const name in parts) {
-      const part = parts[name]
-      if (!hasGestures(part)) continue
-      const detector = (this.swipeTapDetector ??= new SwipeTapDetector())
-      parts[name] = detector.listenOn(part, isTouchDevice)
-    }
+    this.followGestures?.(parts)
     return drawWithPlugins(this, skin.react, parts)
   },
 

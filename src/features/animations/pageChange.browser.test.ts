@@ -6,7 +6,7 @@ import { page as pageDocument } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { home } from '../../../dev-host/site/home'
 import { masterPage } from '../../../dev-host/site/master'
-import { button, container, pageLink, strip } from '../../../dev-host/site/parts'
+import { background, button, columnsStrip, container, pageLink, strip } from '../../../dev-host/site/parts'
 import { pots } from '../../../dev-host/site/pots'
 import { openPage } from '../../../tests/browser'
 
@@ -95,6 +95,30 @@ test('where pages move, what is pinned to the window leaves from its place, and 
   ])
   await page.waitForFunction(() => !document.getElementById('pots')!.getAnimations().length)
   expect(await page.locator('#coming').evaluate(part => part.getBoundingClientRect().top)).toBe(276)
+})
+
+test('where pages move, a strip that scrolls slower asks for its picture in the right size at once', async () => {
+  const site = siteOf([])
+  site.pages = {
+    masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
+    home: pageDocument(home, [button('Pots', pageLink('pots'), [0, 0, 160, 48])]),
+    pots: pageDocument(pots, [
+      {
+        ...columnsStrip([0, 200], 0, { ...background('ink', 'kiln.jpg'), scrollType: 'scroll' }, []),
+        entrance: { action: 'bgScrub', name: 'BgParallax', duration: 1 },
+      },
+    ]),
+  }
+  const properties = Object.values(site.pages['masterPage']!.data['component_properties'] ?? {})
+  for (const item of properties) if ('transition' in item) item['transition'] = 'swipeHorizontal'
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 1000, height: 600 } })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByText('Pots').click()
+  await expect.poll(() => host.received('kiln.jpg').length).toBeGreaterThan(0)
+  expect(host.received('kiln.jpg')[0]!.path).toContain('w_1000,h_600,')
 })
 
 test('after a page whose background scrolls along, one that scrolls slower covers the window to the end', async () => {

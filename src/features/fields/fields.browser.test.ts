@@ -121,6 +121,14 @@ test('a list keeps the choice, and says where none was made', async () => {
   expect([await input.inputValue(), await heard(), await fault()]).toEqual(['Cup', ['change change Cup'], [null, null]])
 })
 
+test('a choice keeps its value when the browser translates the list', async () => {
+  const options = [{ text: 'Cup', value: 'Cup' }]
+  const { page, input } = await show('ComboBoxInput', { compData: { options } })
+  await input.locator('option', { hasText: 'Cup' }).evaluate(option => (option.textContent = 'Tasse'))
+  await input.selectOption({ label: 'Tasse' })
+  expect(await page.evaluate('field.written')).toEqual(['Cup'])
+})
+
 test.each(['TextInput', 'ComboBoxInput'])('%s: site code that empties a form finds no fault in it', async kind => {
   const compData = { value: 'Cup', options: [{ text: 'Cup', value: 'Cup' }] }
   const { page, input, fault } = await show(kind, { compData, compProp: { required: true } })

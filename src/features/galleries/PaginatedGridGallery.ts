@@ -6,6 +6,7 @@ import {
   createChildComponentMixin,
   defineComponent,
   endClick,
+  gesturesMixin,
   getDorvoTypesByDefinition,
   keyboardInteractions,
   keys,
@@ -46,6 +47,7 @@ export const PaginatedGridGallery = defineComponent({
   mixins: [
     createChildComponentMixin,
     gridRolloverMixin,
+    gesturesMixin,
     galleryAutoPlayMixin,
     compStateMixin(({ currentIndex, $slideshow }: { currentIndex: number; $slideshow: string }) => ({
       currentIndex,

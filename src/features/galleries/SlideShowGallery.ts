@@ -1,6 +1,6 @@
 // A gallery that shows one picture at a time. It changes by itself, by buttons and by swipes.
 import type { VNode } from 'preact'
-import { compStateMixin, defineComponent, keyboardInteractions } from '../../componentsCore'
+import { compStateMixin, defineComponent, gesturesMixin, keyboardInteractions } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import { announced, galleryAutoPlayMixin } from './autoPlay'
 import { itemSkinOf } from './differences'
@@ -69,6 +69,7 @@ export const SlideShowGallery = defineComponent({
   },
   mixins: [
     displayersMixin,
+    gesturesMixin,
     galleryAutoPlayMixin,
     shownPictureMixin,
     compStateMixin(({ currentIndex, $slideshow }: { currentIndex: number; $slideshow: string }) => ({

@@ -1,7 +1,14 @@
 // A row of pictures that slides while the pointer is at one of its ends. For visitors who prefer less motion, a click
 // there shows the next pictures at once.
 import type { VNode } from 'preact'
-import { compStateMixin, defineComponent, keyboardInteractions, keys, timeoutsMixin } from '../../componentsCore'
+import {
+  compStateMixin,
+  defineComponent,
+  gesturesMixin,
+  keyboardInteractions,
+  keys,
+  timeoutsMixin,
+} from '../../componentsCore'
 import { numberIn } from './differences'
 import { displayersMixin, type SizedItem } from './displayers'
 import { numberOf } from './galleryBox'
@@ -36,6 +43,7 @@ export const SliderGallery = defineComponent({
   },
   mixins: [
     displayersMixin,
+    gesturesMixin,
     timeoutsMixin,
     compStateMixin(({ currentIndex }: { currentIndex: number }) => ({ currentIndex })),
   ],

@@ -1,5 +1,7 @@
-// A menu with nested entries. On the page they open on hover, in drawers by a button.
+// A menu with nested entries. On the page they open on hover, in drawers by a button. On phones, the one that stands on
+// the page is a drop-down list.
 import type { VNode } from 'preact'
+import { phoneMenuMixin } from '../../components/menu/phoneMenu'
 import {
   type ComponentDefinition,
   defineComponent,
@@ -11,7 +13,7 @@ import {
 } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { isSecondClick } from '../../componentsCore/secondClick'
-import { EXPANDABLE, VERTICAL } from './types'
+import { EXPANDABLE, HIGHEST_PAGE_LIST, VERTICAL } from './types'
 
 const arrow = (): VNode<any> =>
   element('svg', { viewBox: '0 0 12 12', 'aria-hidden': true }, element('path', { d: 'M2 4l4 4 4-4' }))
@@ -66,7 +68,7 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
   defineComponent({
     displayName,
     statics: { compType: type },
-    mixins: [listMenuMixin],
+    mixins: [listMenuMixin, phoneMenuMixin],
     propTypes: { isResponsive: keys.RendererModel.isResponsive, isMobileDevice: keys.Device.isMobileDevice },
     getDefaultSkinName: () => skin,
     /** Whether the pointer has just followed an entry. Its list would cover the place that it led to. */
@@ -88,9 +90,12 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
     },
     getSkinProperties() {
       const { menuItems = [], compProp, isMobileView, isResponsive, isMobileDevice, structure } = this.props
+      if (type === VERTICAL && isMobileView) {
+        const list = this.getMobileSkinProperties('menuContainer', compProp?.['itemsAlignment'])
+        return { ...list, '': { ...list[''], style: { maxHeight: HIGHEST_PAGE_LIST } } }
+      }
       // Responsive sites have no view for phones, but there, too, the window has no room beside the menu.
-      const isOnPhone = isMobileView || (isResponsive && isMobileDevice)
-      const isExpandable = type === EXPANDABLE || Boolean(isOnPhone)
+      const isExpandable = type === EXPANDABLE || Boolean(isResponsive && isMobileDevice)
       const rowHeight = isExpandable ? 0 : Math.floor((structure?.layout?.height ?? 0) / Math.max(1, menuItems.length))
       return {
         '': {

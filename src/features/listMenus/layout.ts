@@ -1,25 +1,34 @@
 // Makes vertical menus as large as their entries. Nested lists open downwards, or upwards near the bottom of the
 // window, and at the side that the owner has chosen, unless only the other one has room.
 import { asHighAsContent } from '../../layout/contentHeight'
-import { type Layouter, setStyle } from '../../layout/layouter'
-import { EXPANDABLE, TINY, VERTICAL } from './types'
+import { type ComponentInLayout, type Layouter, setStyle } from '../../layout/layouter'
+import { EXPANDABLE, HIGHEST_PAGE_LIST, TINY, VERTICAL } from './types'
 
 const ROW = 44
 /** The room that the skin leaves between two entries. */
 const gapOf = (skin = ''): number => (/Separated|Ribbons/.test(skin) ? 6 : skin.includes('Separators') ? 1 : 0)
 
-/** On phones the entries are higher than designed, so that a finger finds them. */
+/** The entries can be higher than designed, so that a finger finds them, and some skins leave room between them. */
 const foreseeEntries: Layouter['foresee'] = ({ id, node, part, structure, measures }) => {
   const count = part('menuContainer')?.children.length
   const row = Number.parseFloat(node.style.getPropertyValue('--row')) || ROW
   if (count) measures.height[id] = count * row + (count - 1) * gapOf(structure.skin)
 }
 
-const verticalMenuLayout: Layouter<{ scrolled: number; room: Record<string, number> }> = {
+const limitPageList = ({ id, measures }: ComponentInLayout): void => {
+  measures.height[id] = Math.min(measures.height[id] ?? 0, HIGHEST_PAGE_LIST)
+}
+
+const verticalMenuLayout: Layouter<{ scrolled: number; room: Record<string, number> } | undefined> = {
   types: [VERTICAL],
   parts: ['menuContainer'],
-  foresee: foreseeEntries,
-  measure({ id, node, measures }) {
+  foresee(component, textHeight) {
+    if (component.site.isMobileView) limitPageList(component)
+    else foreseeEntries(component, textHeight)
+  },
+  measure(component) {
+    const { id, node, measures, site } = component
+    if (site.isMobileView) return void limitPageList(component)
     const [width, height] = [measures.width[`${id}menuContainer`], measures.height[`${id}menuContainer`]]
     if (width && height) {
       measures.width[id] = width
@@ -28,8 +37,9 @@ const verticalMenuLayout: Layouter<{ scrolled: number; room: Record<string, numb
     const { left, right } = node.getBoundingClientRect()
     return { scrolled: window.scrollY, room: { left, right: document.documentElement.clientWidth - right } }
   },
-  patch({ id, node, measures, site }, { scrolled, room }) {
-    if (site.isMobileView) return
+  patch({ id, node, measures }, found) {
+    if (!found) return
+    const { scrolled, room } = found
     // A list is at least as wide as the menu, and so is one beside it.
     const needed = (measures.width[id] ?? 0) * (node.querySelector('ul ul ul') ? 2 : 1)
     const { openSide = 'right' } = node.dataset

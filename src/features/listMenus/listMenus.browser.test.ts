@@ -1,6 +1,6 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, siteOf, startHost, text } from '../../../dev-host'
+import { anchor, exampleSite, siteOf, startHost, text } from '../../../dev-host'
 import { openPage, phone } from '../../../tests/browser'
 import { layers } from '../../helpers/look/layers'
 import { TINY, VERTICAL } from './types'
@@ -96,32 +96,66 @@ test('on phones, the lists of responsive sites open inside the window', async ()
   expect(x + width).toBeLessThanOrEqual(300)
 })
 
-test.each(['Ribbons', 'TextWithSeparators'])(
-  'on phones, what is below a vertical menu stands still when the viewer arrives: %s',
-  async look => {
-    const data = { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' }
-    const site = siteOf([
-      { id: 'list', style: 'menu', box: undefined, mobile: [20, 0, 280, 45], data },
-      { ...text('<p>Below</p>', [0, 0, 280, 20], [20, 60, 280, 20]), id: 'below' },
-    ])
-    const menu = site.pages['home']!.structure.mobileComponents![0]!
-    menu.componentType = VERTICAL
-    menu.skin = `wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenu${look}Skin`
-    site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = menu.skin
-    const host = await startHost({ site, rendersPages: true })
-    onTestFinished(host.close)
+/** A page for phones with a vertical menu, and a text 15 pixels below it. */
+async function hostPageList(look: string, height: number) {
+  const data = { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' }
+  const site = siteOf([
+    { id: 'list', style: 'menu', box: undefined, mobile: [20, 0, 280, height], data },
+    { ...text('<p>Below</p>', [0, 0, 280, 20], [20, height + 15, 280, 20]), id: 'below' },
+    anchor('visit', 'Visit', 0, 1500),
+  ])
+  const menu = site.pages['home']!.structure.mobileComponents![0]!
+  menu.componentType = VERTICAL
+  menu.skin = `wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenu${look}Skin`
+  site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = menu.skin
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  return host
+}
+
+test.each([
+  ['as designed', 'Ribbons', 45, 45, 'anchors'],
+  ["not as high as its entries, which phones don't show", 'TextWithSeparators', 240, 60, 'anchors'],
+  ['no higher on pages with grids', 'TextWithSeparators', 240, 60, 'mesh'],
+])(
+  'on phones, a vertical menu is %s, and what is below stands still when the viewer arrives',
+  async (_, look, designed, expected, mechanism) => {
+    const host = await hostPageList(look, designed)
     const places = async (javaScriptEnabled: boolean) => {
       const page = await openPage({ ...phone, javaScriptEnabled })
-      await page.goto(host.address)
+      await page.goto(`${host.address}/?layoutMechanism=${mechanism}`)
       if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
-      const [list, below] = await Promise.all(['#list', '#below'].map(id => page.locator(id).boundingBox()))
-      return { end: list!.y + list!.height, below: below!.y }
+      const [list, below] = await Promise.all(['#list select', '#below'].map(id => page.locator(id).boundingBox()))
+      return { height: list!.height, gap: below!.y - list!.y - list!.height }
     }
-    const drawn = await places(false)
-    expect(drawn.below).toBeGreaterThan(drawn.end)
-    expect(await places(true)).toEqual(drawn)
+    expect(await places(false)).toEqual({ height: expected, gap: 15 })
+    expect(await places(true)).toEqual({ height: expected, gap: 15 })
   },
 )
+
+test('on phones, a vertical menu leads to a place on the page as often as one likes', async () => {
+  const host = await hostPageList('Text', 45)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const list = page.locator('#list select')
+  await list.selectOption({ label: 'Visit' })
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(500)
+  // Browsers don't say when somebody chooses what a list already shows.
+  expect(await list.evaluate((select: HTMLSelectElement) => select.selectedOptions[0]!.text)).toBe('Home')
+})
+
+test('on phones, the letters of a vertical menu without a background have its font, and stand on the page', async () => {
+  const host = await hostPageList('Text', 45)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const look = await page.locator('#list select').evaluate(select => {
+    const { fontSize, backgroundColor } = getComputedStyle(select)
+    return { fontSize, backgroundColor }
+  })
+  expect(look).toEqual({ fontSize: '15px', backgroundColor: 'rgba(0, 0, 0, 0)' })
+})
 
 test('lists open downwards at the top of the window, wherever the menu was before the visitor scrolled', async () => {
   const page = await openMenu({ viewport: { width: 1280, height: 800 } }, { y: 600 })

@@ -21,7 +21,7 @@ import {
   isPrimaryPageAllowed,
   mainPageId,
 } from '../../view-model/site/pages'
-import { isInSSR, isPreview, isServerLook, isTemplate, primaryPage } from '../../view-model/site/site'
+import { isInSSR, isPreview, isServerLook, isTemplate, primaryPage, primaryPageId } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { originalStructure } from '../../view-model/structure/structure'
 import { notHere, textRequests } from '../../view-model/structure/translations'
@@ -43,7 +43,7 @@ import { menuSections } from './menuSection'
 import { watchOtherTabs } from './otherTabs'
 import { askForMail, changePassword, mailNewPassword, openPageByPassword, resendVerification } from './passwords'
 import { reportMembers } from './reports'
-import { watchSession } from './session'
+import { askAfterAWhile, watchSession } from './session'
 import { askProvider, logInThrough, providers } from './social'
 import { english, GENERAL_ERROR } from './texts'
 
@@ -119,6 +119,7 @@ const customDialog = effect(
 )
 export const details = effect('getMemberDetails', $ => $(isMemberHere) && [])
 const session = effect(watchSession, $ => $(isMemberHere) && !$(isPreview) && [])
+const steps = effect(askAfterAWhile, $ => $(isMemberHere) && !$(isPreview) && [$(primaryPageId)])
 const otherTabs = effect(watchOtherTabs, $ => Boolean($(memberDialog)) && [])
 const grants = effect('authorizeMemberPages', $ => $(mayHaveGrants) && !$(isServerLook) && [])
 
@@ -282,6 +283,7 @@ export default part({
     customDialog,
     details,
     session,
+    steps,
     otherTabs,
     grants,
     dialogTexts,

@@ -383,6 +383,15 @@ function giveFocus(site: ViewerSite, before = ''): void {
   if (link && isSeen) link.focus({ preventScroll: true })
   else site.$call('focusElement', window, { preventScroll: true }, isSeen ? id : TOP)
   window?.removeEventListener('focus', keepQuiet, true)
+  letSpaceScroll(window?.document.activeElement)
+}
+
+/** Who has come back by pointer sees no focus. Our links follow the space key, but for him it scrolls the page. */
+function letSpaceScroll(element: Element | null | undefined): void {
+  if (!element?.matches('a:not(:focus-visible)')) return
+  const leave = (event: Event) => (event as KeyboardEvent).key === ' ' && event.stopImmediatePropagation()
+  element.addEventListener('keydown', leave, true)
+  element.addEventListener('blur', () => element.removeEventListener('keydown', leave, true), { once: true })
 }
 
 /** Called when the page or popup is shown. Scrolls to the requested place. */

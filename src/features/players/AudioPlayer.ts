@@ -13,6 +13,11 @@ interface Sound {
 /** Formats a time as minutes and seconds. */
 export const clock = (seconds: number): string =>
   `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`
+/**
+ * Pauses before a silent live stream is asked for anew, in milliseconds. A recording of unknown length looks like one,
+ * and would begin again, so on a slow line it has time to go on. Together the pauses last longer than a tunnel.
+ */
+const patience = [8000, 16_000, 32_000]
 /** For lines with a handle. In a slide show, dragging one would count as a swipe to the next slide. */
 export const ownDrag = { onTouchEnd: (event: TouchEvent): void => event.stopPropagation() }
 
@@ -29,7 +34,12 @@ const soundPlayer = defineMixin({
     isPlayingAllowed: keys.RenderFlags.isPlayingAllowed,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
-  members: {} as { sound?: HTMLAudioElement | undefined },
+  members: {} as {
+    sound?: HTMLAudioElement | undefined
+    /** Whether the sound is a radio's: it has no end, and what was missed is gone. */
+    isLive?: boolean
+    waiting?: ReturnType<typeof setTimeout> | undefined
+  },
   getInitialState: () => ({ time: 0, duration: 0, hasFailed: false }),
 
   componentDidMount() {
@@ -57,7 +67,7 @@ const soundPlayer = defineMixin({
   },
   play() {
     const { hasFailed } = this.state
-    const reached = hasFailed && this.sound?.currentTime
+    const reached = hasFailed && !this.isLive && this.sound?.currentTime
     if (hasFailed) this.forget()
     this.sound ??= this.newSound()
     if (!this.sound) return this.fail()
@@ -71,10 +81,27 @@ const soundPlayer = defineMixin({
     this.setState({ hasFailed: true })
     this.rest()
   },
+  /**
+   * After a gap in the network, browsers throw away as much of a live stream as they have had before, so it would be
+   * silent for as long as it has played. A stream that is loaded anew plays at once.
+   */
+  awaitLive(sound: HTMLAudioElement, tries = 0) {
+    this.waiting ??= setTimeout(() => {
+      this.waiting = undefined
+      if (sound !== this.sound || !this.props.isPlaying || sound.readyState > sound.HAVE_CURRENT_DATA) return
+      if (tries === patience.length - 1) return this.fail()
+      sound.load()
+      sound.play().catch(() => {})
+      this.awaitLive(sound, tries + 1)
+    }, patience[tries])
+  },
   /** Without an address, the browser stops loading the sound, and no media key can start it again. */
   release() {
     const { sound } = this
     this.sound = undefined
+    this.isLive = false
+    clearTimeout(this.waiting)
+    this.waiting = undefined
     sound?.pause()
     sound?.remove()
     sound?.removeAttribute('src')
@@ -93,8 +120,10 @@ const soundPlayer = defineMixin({
     // A slide show finds it there, and ends it with its slide.
     this.getRootRef()?.append(sound)
     const tell = (): void => {
-      if (sound === this.sound)
-        this.setState({ time: sound.currentTime, duration: Number.isFinite(sound.duration) ? sound.duration : 0 })
+      if (sound !== this.sound) return
+      // It isn't known while a stream is loaded anew, and a recording may tell it late.
+      if (!Number.isNaN(sound.duration)) this.isLive = sound.duration === Infinity
+      this.setState({ time: sound.currentTime, duration: Number.isFinite(sound.duration) ? sound.duration : 0 })
     }
     for (const name of ['timeupdate', 'durationchange', 'seeking']) sound.addEventListener(name, tell)
     sound.addEventListener('ended', this.rest)
@@ -103,8 +132,11 @@ const soundPlayer = defineMixin({
     sound.addEventListener('play', () => {
       if (sound === this.sound && !sound.paused && !this.props.isPlaying) this.props.startPlaying(this)
     })
+    sound.addEventListener('waiting', () => sound === this.sound && this.isLive && this.awaitLive(sound))
     sound.addEventListener('error', () => {
-      if (sound === this.sound && !this.props.loadAgain(id)) this.fail()
+      if (sound !== this.sound) return
+      if (this.isLive) this.awaitLive(sound)
+      else if (!this.props.loadAgain(id)) this.fail()
     })
     return sound
   },

@@ -1,4 +1,6 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
+import { createServer, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterAll, afterEach, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 
@@ -97,6 +99,46 @@ test('a sound that fails is asked for once more, then the player says so, also w
   expect(message!.y + message!.height).toBeLessThanOrEqual(player!.y + player!.height)
   const told = takeConsole().filter(line => !line.startsWith('Failed to load'))
   expect(told).toEqual([expect.stringContaining('"sound-fire" can\'t be played')])
+})
+
+/** A radio that sends two seconds to everybody who comes, from wherever he wants to go on. */
+async function startRadio() {
+  const [header, silence] = [Buffer.alloc(44), Buffer.alloc(2 * 352_800)]
+  const parts = [
+    [0, 'RIFF\xff\xff\xff\xffWAVEfmt '],
+    [16, '\x10\0\0\0\x01\0\x04\0'],
+    [24, '\x44\xac\0\0\x20\x62\x05\0\x08\0\x10\0'],
+    [36, 'data\xff\xff\xff\xff'],
+  ] as const
+  for (const [place, text] of parts) header.write(text, place, 'latin1')
+  const listeners: ServerResponse[] = []
+  const radio = createServer((_, response) => {
+    listeners.push(response.writeHead(200, { 'content-type': 'audio/wav' }))
+    response.write(Buffer.concat([header, silence]))
+  })
+  await new Promise<void>(done => radio.listen(0, '127.0.0.1', done))
+  onTestFinished(() => {
+    radio.close()
+    radio.closeAllConnections()
+  })
+  return { address: `http://127.0.0.1:${(radio.address() as AddressInfo).port}/live`, listeners }
+}
+
+test('a radio is heard again after a gap in the network', async () => {
+  const { address, listeners } = await startRadio()
+  const { page } = await openFilms()
+  await page.evaluate(`feskInstance.updateDataItemField('sound-bowls-data', 'uri', '${address}')`)
+  const isHeard = () =>
+    page.evaluate(`new Promise(done => {
+      const radio = document.querySelector('#sound-bowls audio')
+      radio.addEventListener('playing', () => done(radio.duration), { once: true })
+    })`)
+  await page.click('#sound-bowlsplay')
+  expect(await isHeard()).toBe(Infinity)
+  const again = isHeard()
+  listeners[0]!.destroy()
+  await again
+  takeConsole()
 })
 
 test('a bar leads to any place in its video, which rests meanwhile and then plays on', async () => {

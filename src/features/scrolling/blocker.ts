@@ -1,6 +1,5 @@
 // Blocks the scrolling of the page while something covers it.
-import { windowObject } from '../../view-model/input/browser'
-import { browserFlags } from '../../view-model/input/browserFlags'
+import { everydayBrowserFlags, windowObject } from '../../view-model/input/browser'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { primaryPageId } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
@@ -112,7 +111,7 @@ export function registerScrollBlockedListener(this: ViewerSite, listener: Listen
  * Some browsers scroll the page when a layer has reached its end, so this keeps the layer one pixel away from its end.
  */
 export function registerScrollingLayer(this: ViewerSite, layer: Element): void {
-  if (!this.$read(browserFlags).fixOverflowScrollEdges) return
+  if (!this.$read(everydayBrowserFlags).fixOverflowScrollEdges) return
   layer.addEventListener('scroll', () => {
     const { scrollTop, scrollHeight, clientHeight } = layer
     const inside = Math.max(1, Math.min(scrollTop, scrollHeight - clientHeight - 1))

@@ -15,6 +15,7 @@ export function returnToPlace(this: ViewerSite, place: number, from?: number): v
   const page = window?.document.getElementById('SITE_CONTAINER')
   if (!window || !page) return
   movePlace(this, place)
+  leavePlace(window)
   const { href } = window.location
   const ending = new AbortController()
   const end = (): void => ending.abort()
@@ -45,6 +46,24 @@ export function returnToPlace(this: ViewerSite, place: number, from?: number): v
   })
   for (const type of ['pointerdown', 'keydown'])
     window.addEventListener(type, end, { capture: true, signal: ending.signal })
+}
+
+/**
+ * A gallery above the place may become as high as before only now, and then the visitor sees again what he saw. The
+ * browser would keep in the window what stands there until then. It may do so once he scrolls or presses something.
+ */
+function leavePlace(window: Window): void {
+  const { style } = window.document.documentElement
+  const ending = new AbortController()
+  const end = (): void => {
+    style.overflowAnchor = ''
+    window.clearTimeout(timer)
+    ending.abort()
+  }
+  style.overflowAnchor = 'none'
+  const timer = window.setTimeout(end, PATIENCE)
+  for (const type of ['wheel', 'pointerdown', 'keydown'])
+    window.addEventListener(type, end, { capture: true, passive: true, signal: ending.signal })
 }
 
 /**

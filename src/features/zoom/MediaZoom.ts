@@ -43,8 +43,9 @@ export const MediaZoom = defineComponent({
 
   componentDidMount() {
     const { enterFullScreenMode, siteScrollingBlocker } = this.props
-    enterFullScreenMode()
+    // First: the mode hides the scroll bar, and the page would take its room.
     siteScrollingBlocker.setSiteScrollingBlocked(this, true)
+    enterFullScreenMode()
     this.appear()
   },
   componentDidUpdate(before) {

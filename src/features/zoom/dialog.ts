@@ -1,7 +1,14 @@
 // What all zoom dialogs share. Components of installed applications open them too, so the names of the props are
 // fixed.
 import type { VNode } from 'preact'
-import { cyclicTabbingMixin, defineMixin, keys, skinBasedComp, timeoutsMixin } from '../../componentsCore'
+import {
+  cyclicTabbingMixin,
+  defineMixin,
+  gesturesMixin,
+  keys,
+  skinBasedComp,
+  timeoutsMixin,
+} from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import type { DataItem, NavigationInfo } from '../../page/records'
 
@@ -23,7 +30,7 @@ export interface DialogProps {
 }
 
 export const dialogMixin = defineMixin({
-  mixins: [skinBasedComp, cyclicTabbingMixin, timeoutsMixin],
+  mixins: [skinBasedComp, gesturesMixin, cyclicTabbingMixin, timeoutsMixin],
   propTypes: {
     compData: keys.Component.compData,
     rootNavigationInfo: keys.Component.rootNavigationInfo,

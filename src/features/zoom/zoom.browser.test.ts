@@ -1,7 +1,8 @@
 // Checks open pictures on the example site, with pointer, keyboard and touch.
-import type { Page } from 'playwright-core'
+import { chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
+import { requireChromium } from '../../../scripts/chromium.mjs'
 import { openPage, phone, swipe } from '../../../tests/browser'
 
 let host: Awaited<ReturnType<typeof startHost>>
@@ -91,6 +92,24 @@ test('on desktops the next picture is there before its turn, though its texts le
   await expect.poll(() => page.locator('[role=dialog] img').getAttribute('src')).toBe(next)
   await expect.poll(() => asked.filter(address => address.includes('cups'))).toHaveLength(1)
   expect(asked.filter(address => address.includes('bowls'))).toEqual([next])
+})
+
+test('with a scroll bar, too, the page below an open photo stays as wide as it was', async () => {
+  // By default, browsers in tests show none.
+  const browser = await chromium.launch({ executablePath: requireChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
+  try {
+    const page = await browser.newPage()
+    await page.goto(`${host.address}/pots`)
+    await page.waitForFunction('window.APP_LOADED')
+    const width = () => page.evaluate(() => document.body.clientWidth)
+    const before = await width()
+    expect(before).toBeLessThan(1280)
+    await page.locator(photo).first().click()
+    await page.locator('[role=dialog] img').waitFor()
+    expect(await width()).toBe(before)
+  } finally {
+    await browser.close()
+  }
 })
 
 test('an address opens the photo that it names, and Escape leads to the page', async () => {

@@ -77,14 +77,21 @@ export function giveUpNextPage(host: HostInstance): void {
 
 /**
  * The browser loads the next page as a whole, because this one is outdated. It may keep this one for "back". There it
- * would still go on to the next page, and tell that parts of it are missing.
+ * would still go on to the next page, and tell that parts of it are missing, so it loads anew. Only what the visitor has
+ * written there is worth more.
  */
 export function leaveToNextPage(window: Window, host: HostInstance): void {
   const address = host.$read(navigationUrl)
   giveUpNextPage(host)
-  window.addEventListener('pageshow', ({ persisted }) => persisted && window.location.reload())
+  window.addEventListener('pageshow', ({ persisted }) => persisted && !isFilledIn(window) && window.location.reload())
   window.location.assign(address)
 }
+
+/** Whether the visitor has written something that would be lost. */
+const isFilledIn = ({ document }: Window): boolean =>
+  [...document.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>('input, textarea')].some(
+    ({ value, defaultValue }) => value !== defaultValue,
+  )
 
 export function showWhatWaits(this: HostInstance, visit: Visit, state: EntryState | null): void {
   const { window, waiting } = visit

@@ -76,6 +76,27 @@ test('who goes back after a release finds the page that he left, not the next on
   takeConsole()
 })
 
+test('who goes back after a release finds what he had written', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/ask`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('[name=name]').fill('Ann Lee')
+  await page.route(/\/assets\/.*\.js$/, gone)
+  await page.route('**/shelf', route => route.fulfill({ status: 204 }))
+  const isLeaving = page.waitForRequest('**/shelf')
+  await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'shelf' })")
+  await isLeaving
+  let isLoaded = false
+  page.on('request', request => (isLoaded ||= request.isNavigationRequest()))
+  await page.evaluate("void dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))")
+  // A page that loads anew would have asked for itself by now.
+  await page.waitForTimeout(500)
+  expect([isLoaded, await page.locator('[name=name]').inputValue()]).toEqual([false, 'Ann Lee'])
+  takeConsole()
+})
+
 test('after a release, guarded pages still open: their dialogs come, and no password is asked for twice', async () => {
   const host = await startHost()
   onTestFinished(host.close)

@@ -8,12 +8,15 @@ test('a box is as high as the viewer will make it, whatever its skin draws aroun
     container('card', [0, 0, 400, 140], undefined, content),
     container('linenBox', [0, 200, 400, 140], undefined, content),
     strip('linenStrip', [400, 140], [0, 0], content),
-    text(words('bodyS', 'Below'), [0, 580, 200, 22]),
+    strip('seaStrip', [580, 60], [0, 0], [text(words('bodyS', 'Mind the kiln'), [30, 10, 200, 40])]),
+    text(words('bodyS', 'Below'), [0, 680, 200, 22]),
   ])
   const theme = site.pages['masterPage']!.data['theme_data']!
   theme['card']!['skin'] = 'wysiwyg.viewer.skins.area.BubbleArea'
   theme['linenBox']!['skin'] = 'wysiwyg.viewer.skins.area.RibbonAreaSkin'
   theme['linenStrip']!['skin'] = 'wysiwyg.viewer.skins.screenwidthcontainer.SimpleScreen'
+  // It keeps more for itself than this strip has.
+  theme['seaStrip']!['skin'] = 'wysiwyg.viewer.skins.screenwidthcontainer.WoodScreen'
   const host = await startHost({ rendersPages: true, site })
   onTestFinished(host.close)
   const places = async (javaScriptEnabled: boolean) => {
@@ -25,6 +28,7 @@ test('a box is as high as the viewer will make it, whatever its skin draws aroun
       .evaluateAll(boxes => (boxes as HTMLElement[]).map(({ offsetTop, offsetHeight }) => [offsetTop, offsetHeight]))
   }
   const drawn = await places(false)
-  expect(drawn).toHaveLength(4)
+  expect(drawn).toHaveLength(5)
+  expect(drawn[3]![1]).toBe(60)
   expect(await places(true)).toEqual(drawn)
 })

@@ -23,7 +23,9 @@ export function withEdges(
     foresee({ id, measures, part }) {
       const content = part('inlineContent')
       const { position, top, bottom } = content ? declared(content) : {}
-      if (position === 'absolute') measures.containerHeightMargin[id] = pixels(top) + pixels(bottom)
+      const edges = position === 'absolute' ? pixels(top) + pixels(bottom) : 0
+      // Where nothing is left for the content, the browser adds nothing either.
+      measures.containerHeightMargin[id] = measures.height[id]! > edges ? edges : 0
     },
   }
   return new Map([...layouters, ...boxes.map(type => [type, [...(layouters.get(type) ?? []), edges]] as const)])

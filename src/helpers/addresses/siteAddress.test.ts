@@ -44,8 +44,8 @@ test.each<[string, string, NavigationInfo | null]>([
     { format: 'slash', pageId: 'about', title: 'about', pageAdditionalData: '2024/may' },
   ],
   [
-    'the page of an app has an inner route',
-    '/shop/a%20b/%E0',
+    'the page of an app has an inner route, without a slash at its end',
+    '/shop/a%20b/%E0/',
     { format: 'slash', pageId: 'app', title: 'shop', tpaInnerRoute: 'a b/%E0' },
   ],
   [

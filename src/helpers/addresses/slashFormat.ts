@@ -88,10 +88,10 @@ function innerPart(site: ResolvedSiteData, info: NavigationInfo, head: string, r
   const item = own(site.pagesDataItemsMap, info.pageId)
   if (isAppBuilderPage(item)) return { pageAdditionalData: rest[0]! }
   if (head === PERMALINK) return { pageAdditionalData: rest.slice(1).join('/') }
-  return isApplicationPage(item)
-    ? { tpaInnerRoute: rest.map(decoded).join('/') }
-    : // The post at "post/a-title/" is the one at "post/a-title".
-      { pageAdditionalData: rest.join('/').replace(/\/$/, '') }
+  const isOfApplication = isApplicationPage(item)
+  // The post or product at "post/a-title/" is the one at "post/a-title".
+  const inner = (isOfApplication ? rest.map(decoded) : rest).join('/').replace(/\/$/, '')
+  return isOfApplication ? { tpaInnerRoute: inner } : { pageAdditionalData: inner }
 }
 
 function routerSegments(site: ResolvedSiteData, { routerId, routerDefinition, innerRoute }: NavigationInfo): string[] {

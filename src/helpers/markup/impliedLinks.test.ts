@@ -91,6 +91,8 @@ test.each([
   'Rua das Flores 12, 4000-123 Porto',
   'REA MI-1234567',
   'RCS Paris 123 456 789',
+  'R.C.S. Lyon : B 123.456.789',
+  'Siren 123 456 789',
 ])('a time, price, date, amount, bank account or number of a company is no phone number: %s', text =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text),
 )
@@ -120,6 +122,9 @@ test.each([
   ['New York, NY 10001 (212) 555-0142', '2125550142'],
   ['New York, NY 10001-1234 212-555-0142', '2125550142'],
   ['4000-123 Porto 912 345 678', '912345678'],
+  ['RCS Motors 555-123-4567', '5551234567'],
+  ['Siren 212 555 0142', '2125550142'],
+  ['REA 02 9555 0142', '0295550142'],
   ['0800 123 4567 24/7', '08001234567'],
   ['020 7946 0142 9-5', '02079460142'],
   ['020 7946 0142 9 – 17', '02079460142'],

@@ -15,7 +15,9 @@ const latinNames = [
   'VAT|EIN|Tax ID|(?:Company|[Cc]harity|Licen[cs]e)(?= ?[NnR#])|Registered in England(?: and Wales)?|ABN|ACN|ISBN',
   'USt-Id|UID|HRB|BLZ|Konto|CHE|SIRE[TN]|TVA|BTW|K[vV]K|IVA|P\\.I\\.|C\\.F\\.|CIF|NIF|NIPC?|REGON|KRS',
   'CVR|Org(?=\\.? ?[Nn])|Bankgiro|Plusgiro|Y-tunnus|IČO|CNPJ|CPF|CEP|CUIT|RUT|RUC|NIT|MST|STK|Mã số thuế|Số tài khoản',
-  'REA|RCS(?: [A-Z][^\\d\\s]+)?',
+  // Firms have such names, too, so what follows must look like a register's number.
+  'REA(?=\\W{1,2}[A-Z]{2}\\W)',
+  '(?:R\\.?C\\.?S\\.?(?: [A-Z][^\\d\\s]+)?|Sire[nt])(?=\\D{1,5}\\d{3}[ .]?\\d{3}[ .]?\\d{3}\\b)',
 ]
 const otherNames = [
   'mã số thuế|số tài khoản|ИНН|КПП|ОГРН|ЄДРПОУ|Α\\.?Φ\\.?Μ|Γ\\.?Ε\\.?ΜΗ|खाता(?: संख्या)?',

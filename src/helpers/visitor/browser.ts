@@ -55,13 +55,14 @@ export const isKnown = ({ browser }: DetectedBrowser): boolean => Object.keys(br
 /** Unknown systems, such as Linux, count as desktops. `hasGridsForBots` is for the first robot that knew grids. */
 export function everydayFlags({ os, browser }: DetectedBrowser, hasGridsForBots = false) {
   const { chrome = false, safari = false, ie = false, edge = false } = browser
-  const { ipad = false, tablet = false, phone = false } = os
+  const { ipad = false, iphone = false, tablet = false, phone = false } = os
   const isMicrosoft = ie || edge
   return {
     highlightAnchorsInMenu: !(ipad && chrome),
     fixedSiteBackground: (!tablet && !phone) || (ipad && safari) || (isMicrosoft && tablet),
     cssGridSupported: isCssGridSupported({ os, browser }, hasGridsForBots),
     cssFiltersSupported: !isMicrosoft,
+    fixOverflowScrollEdges: iphone || safari,
   }
 }
 

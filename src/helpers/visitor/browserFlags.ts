@@ -27,7 +27,6 @@ function allFlags(detected: DetectedBrowser, experiments: OpenExperiments) {
     clipParallaxWithWebkitClipPath: safari,
     fixedBackgroundColorBackdrop: chrome || firefox,
     forceOverflowScroll: iphone,
-    fixOverflowScrollEdges: iphone || safari,
     doubleResetMobileViewport: Boolean(experiments.sv_tpaMobileViewportFix) && chrome && !iphone && !ipad,
     shouldDisableSmoothScrolling: chrome || edge,
     mixBlendModeSupported: !isMicrosoft,

@@ -38,6 +38,8 @@ interface Piece {
   isTurned: boolean
   /** Whether the component's own anchors still have to be applied. */
   isWaiting: boolean
+  /** Whether the component is laid out: it was asked for, or others have moved or stretched it. */
+  isChanged: boolean
   tops?: Requests
   heights?: Requests
   /**
@@ -46,20 +48,28 @@ interface Piece {
    */
   loose?: { pusher: Piece; top: number } | undefined
   hasExactDistance: boolean
+  /**
+   * If only some components are laid out: the children whose bottom follows that of a sibling, so their height isn't
+   * decided by their content alone.
+   */
+  alignedChildren?: ReadonlySet<string> | undefined
 }
 
 /** The values that several pushers ask for one component. The largest wins. */
-class Requests {
-  largest = -Infinity
-  private readonly byPusher = new Map<Piece, number>()
+interface Requests {
+  largest: number
+  byPusher: Map<Piece, number>
+}
+const noRequests = (): Requests => ({ largest: -Infinity, byPusher: new Map() })
 
-  add(pusher: Piece, value: number): number {
-    const before = this.byPusher.get(pusher)
-    this.byPusher.set(pusher, value)
-    if (value >= this.largest) this.largest = value
-    else if (before === this.largest) this.largest = Math.max(...this.byPusher.values())
-    return this.largest
-  }
+/** Notes what a component asks for, and returns the largest value. */
+function ask(requests: Requests, pusher: Piece, value: number): number {
+  const { byPusher, largest } = requests
+  const before = byPusher.get(pusher)
+  byPusher.set(pusher, value)
+  if (value >= largest) requests.largest = value
+  else if (before === largest) requests.largest = Math.max(...byPusher.values())
+  return requests.largest
 }
 
 const SMALLEST = 5
@@ -70,25 +80,24 @@ const MOST_VISITS = 50
 
 /** Writes the tops and heights of all measured components. Returns those to be laid out and all others that changed. */
 export function enforceAnchors(enforcement: Enforcement): string[] {
-  const { rootId, only } = enforcement
-  const pieces = collect(enforcement).sort((a, b) => a.rank - b.rank)
-  const changed = new Set(pieces.map(({ id }) => id).filter(id => !only || only.has(id)))
-  const hasEnded = pushAll(pieces, changed, enforcement)
-  writeBack(hasEnded ? pieces : collect(enforcement), enforcement)
+  const { rootId } = enforcement
+  const byId = collect(rootId, new Map(), enforcement)
+  const pieces = [...byId.values()].sort((a, b) => a.rank - b.rank)
+  const hasEnded = pushAll(pieces, byId, enforcement)
+  writeBack(hasEnded ? pieces : collect(rootId, new Map(), enforcement).values(), enforcement)
   const isStretched = pieces.some(
     ({ anchors, canMove }) => canMove && anchors.some(({ targetComponent }) => targetComponent === rootId),
   )
-  if (!isStretched && fitContent(enforcement)) changed.add(rootId)
-  return [...changed]
+  if (!isStretched && fitContent(enforcement)) byId.get(rootId)!.isChanged = true
+  return pieces.flatMap(({ id, isChanged }) => (isChanged ? id : []))
 }
 
-function pushAll(pieces: readonly Piece[], changed: Set<string>, enforcement: Enforcement): boolean {
-  const byId = new Map(pieces.map(piece => [piece.id, piece]))
+function pushAll(pieces: readonly Piece[], byId: ReadonlyMap<string, Piece>, enforcement: Enforcement): boolean {
   pieces.forEach((piece, index) => (piece.index = index))
   let visits = 0
   for (let index = 0; index < pieces.length; ) {
     const piece = pieces[index]!
-    const earliest = piece.isWaiting && piece.canMove ? pushFrom(piece, byId, changed, enforcement) : Infinity
+    const earliest = piece.isWaiting && piece.canMove ? pushFrom(piece, byId, enforcement) : Infinity
     piece.isWaiting = false
     index = Math.min(index + 1, earliest)
     if (earliest < Infinity && ++visits > MOST_VISITS * pieces.length) {
@@ -102,75 +111,70 @@ function pushAll(pieces: readonly Piece[], changed: Set<string>, enforcement: En
 }
 
 /** Applies the anchors of one component. Returns the lowest index of those that must push in turn. */
-function pushFrom(
-  piece: Piece,
-  byId: ReadonlyMap<string, Piece>,
-  changed: Set<string>,
-  enforcement: Enforcement,
-): number {
+function pushFrom(piece: Piece, byId: ReadonlyMap<string, Piece>, enforcement: Enforcement): number {
   let earliest = Infinity
   for (const anchor of piece.anchors) {
     const target = byId.get(anchor.targetComponent)
     if (!target?.canMove || target.isLocked) continue
     if (pushes[anchor.type]?.(piece, target, anchor, enforcement)) {
-      target.isWaiting = true
-      changed.add(target.id)
+      target.isWaiting = target.isChanged = true
     }
     if (target.isWaiting) earliest = Math.min(earliest, target.index)
   }
   return earliest
 }
 
-function collect({ rootId, measures, anchors, nodeOf, canMove, locked, only }: Enforcement): Piece[] {
-  const pieces: Piece[] = []
-  const anchorsFrom = (id: string): readonly Anchor[] => measures.injectedAnchors[id] ?? anchors[id] ?? []
-  /** The components whose bottom follows that of a sibling, so their height isn't decided by their content alone. */
-  const alignedIn = ({ components = [] }: StructureNode): Set<string> =>
-    new Set(
-      components.flatMap(id =>
-        anchorsFrom(id).flatMap(({ type, targetComponent }) => (type === 'BOTTOM_BOTTOM' ? targetComponent : [])),
-      ),
-    )
-  const walk = (id: string, parent: Piece | undefined, aligned?: ReadonlySet<string>): void => {
-    const [node, measured] = [nodeOf(id), measures.height[id]]
-    if (!node || measured === undefined) return
-    const { y = 0, width = 0, rotationInDegrees = 0 } = node.layout ?? {}
-    const isCollapsed = Boolean(measures.collapsed[id])
-    const ownTop = measures.top[id] ?? y
-    const smallest = id === 'QUV_ADS' ? (measures.minHeight[id] ?? 0) : Math.max(measures.minHeight[id] ?? 0, SMALLEST)
-    let [top, height, minHeight] = [ownTop, measured, smallest]
-    if (rotationInDegrees) {
-      const box = { x: 0, y: ownTop, width: measures.width[id] ?? width, height: measured }
-      ;({ y: top, height } = boundsOf(box, rotationInDegrees))
-      minHeight = boundsOf({ ...box, height: smallest }, rotationInDegrees).height
-    }
-    const piece: Piece = {
-      id,
-      node,
-      top,
-      minHeight,
-      isCollapsed,
-      anchors: id === 'masterPage' ? [] : anchorsFrom(id),
-      rank: parent ? parent.rank + top - (parent.height || 5000) : top,
-      index: 0,
-      height: isCollapsed ? 0 : Math.max(height, minHeight),
-      extraTop: ownTop - top,
-      extraHeight: isCollapsed ? 0 : height - measured,
-      canMove: canMove(node),
-      isLocked: locked?.[id] !== undefined,
-      isTurned: rotationInDegrees !== 0,
-      isWaiting: true,
-      hasExactDistance: false,
-    }
-    pieces.push(piece)
-    // A container in which nothing changed moves as a whole: inside it, all places are those of the last run.
-    if (only && !only.has(id) && !aligned?.has(id)) return
-    const alignedChildren = only && alignedIn(node)
-    node.components?.forEach(child => walk(child, piece, alignedChildren))
+/** Adds a component and its content to the pieces. */
+function collect(id: string, pieces: Map<string, Piece>, enforcement: Enforcement, parent?: Piece): Map<string, Piece> {
+  const { measures, nodeOf, canMove, locked, only } = enforcement
+  const [node, measured] = [nodeOf(id), measures.height[id]]
+  if (!node || measured === undefined) return pieces
+  const { y = 0, width = 0, rotationInDegrees = 0 } = node.layout ?? {}
+  const isCollapsed = Boolean(measures.collapsed[id])
+  const ownTop = measures.top[id] ?? y
+  const smallest = id === 'QUV_ADS' ? (measures.minHeight[id] ?? 0) : Math.max(measures.minHeight[id] ?? 0, SMALLEST)
+  let [top, height, minHeight] = [ownTop, measured, smallest]
+  if (rotationInDegrees) {
+    const box = { x: 0, y: ownTop, width: measures.width[id] ?? width, height: measured }
+    ;({ y: top, height } = boundsOf(box, rotationInDegrees))
+    minHeight = boundsOf({ ...box, height: smallest }, rotationInDegrees).height
   }
-  walk(rootId, undefined)
+  const piece: Piece = {
+    id,
+    node,
+    top,
+    minHeight,
+    isCollapsed,
+    anchors: id === 'masterPage' ? [] : anchorsFrom(id, enforcement),
+    rank: parent ? parent.rank + top - (parent.height || 5000) : top,
+    index: 0,
+    height: isCollapsed ? 0 : Math.max(height, minHeight),
+    extraTop: ownTop - top,
+    extraHeight: isCollapsed ? 0 : height - measured,
+    canMove: canMove(node),
+    isLocked: locked?.[id] !== undefined,
+    isTurned: rotationInDegrees !== 0,
+    isWaiting: true,
+    isChanged: !only || only.has(id),
+    hasExactDistance: false,
+  }
+  pieces.set(id, piece)
+  // A container in which nothing changed moves as a whole: inside it, all places are those of the last run.
+  if (!piece.isChanged && !parent?.alignedChildren?.has(id)) return pieces
+  if (only) piece.alignedChildren = alignedIn(node, enforcement)
+  for (const child of node.components ?? []) collect(child, pieces, enforcement, piece)
   return pieces
 }
+const anchorsFrom = (id: string, { measures, anchors }: Enforcement): readonly Anchor[] =>
+  measures.injectedAnchors[id] ?? anchors[id] ?? []
+const alignedIn = ({ components = [] }: StructureNode, enforcement: Enforcement): Set<string> =>
+  new Set(
+    components.flatMap(id =>
+      anchorsFrom(id, enforcement).flatMap(({ type, targetComponent }) =>
+        type === 'BOTTOM_BOTTOM' ? targetComponent : [],
+      ),
+    ),
+  )
 
 /** Applies an anchor, and returns whether the target has changed. */
 type Push = (from: Piece, to: Piece, anchor: Anchor, enforcement: Enforcement) => boolean
@@ -204,8 +208,8 @@ const distanceOf = ({ isCollapsed }: Piece, { distance }: Anchor): number => (is
 /** Notes that an anchor keeps a fixed distance to this component. From then on loose ones only prevent overlapping. */
 function keepExactly(to: Piece): void {
   if (to.loose) {
-    to.tops = new Requests()
-    to.tops.add(to.loose.pusher, to.loose.top)
+    to.tops = noRequests()
+    ask(to.tops, to.loose.pusher, to.loose.top)
   }
   to.loose = undefined
   to.hasExactDistance = true
@@ -213,7 +217,7 @@ function keepExactly(to: Piece): void {
 
 /** Moves a component by whole pixels: with fractions, components could push each other back and forth. */
 function moveTo(from: Piece, to: Piece, top: number): boolean {
-  const difference = Math.trunc((to.tops ??= new Requests()).add(from, top) - to.top)
+  const difference = Math.trunc(ask((to.tops ??= noRequests()), from, top) - to.top)
   to.top += difference
   return difference !== 0
 }
@@ -230,7 +234,7 @@ function stretchTo(
   const isFitting = measures.shrinkableContainer[to.id]
   const designed = isFitting || anchor.locked || fitsPages(to.node) ? 0 : anchor.originalValue
   const wanted = bottom + (isFitting ? 0 : anchor.locked ? distance : LOOSE_GAP)
-  const height = (to.heights ??= new Requests()).add(from, Math.max(wanted, designed, to.minHeight))
+  const height = ask((to.heights ??= noRequests()), from, Math.max(wanted, designed, to.minHeight))
   if (height === to.height) return false
   to.height = height
   return true
@@ -239,7 +243,7 @@ function stretchTo(
 const fitsPages = ({ type, componentType }: StructureNode): boolean =>
   type === 'Document' || componentType === 'wysiwyg.viewer.components.PagesContainer'
 
-function writeBack(pieces: readonly Piece[], { measures, nodeOf }: Enforcement): void {
+function writeBack(pieces: Iterable<Piece>, { measures, nodeOf }: Enforcement): void {
   for (const { id, node, top, height, extraTop, extraHeight } of pieces) {
     const [first] = node.components ?? []
     const isPopup = first !== undefined && nodeOf(first)?.componentType === 'wysiwyg.viewer.components.PopupContainer'

@@ -113,6 +113,7 @@ export const field = skin({
     ...arrowSide('center', 'right:0;', 'border-left:none;'),
     '%_mobileMenuContainer': 'border:none;',
     '%_mobileMenuContainer %arrow %icon': 'fill:[txt];',
+    '%_mobileMenuContainer %collection': 'background:var(--fill, [bg]);',
     '%label': '[fntlbl]  color:[txtlbl];word-break:break-word;display:inline-block;line-height:1;',
     '%_required %label::after': 'content:" *";color:[txtlblrq];',
     '%_selector-wrapper': 'flex:1;position:relative;',

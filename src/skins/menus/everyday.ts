@@ -32,6 +32,7 @@ import {
   rowColors,
   rowLabel,
   texts,
+  unfilled,
 } from './parts'
 
 // The bars
@@ -44,6 +45,7 @@ const linesBar = (button: string): SkinDefinition =>
     list: 'z-index:99999;margin:7px 0;[shd]  background-color:[bgDrop];[rd]',
     drop: '',
     gap: '',
+    css: { '%navContainer': unfilled },
   })
 const textBar = (button: string): SkinDefinition =>
   menuBar({
@@ -51,6 +53,7 @@ const textBar = (button: string): SkinDefinition =>
     params: { ...params('bgDrop', 'shd'), rd: radius('0') },
     bar: 'position:absolute;',
     list: 'background-color:[bgDrop];[rd]  [shd]',
+    css: { '%navContainer': unfilled },
   })
 
 const bars: SkinTable = {

@@ -31,6 +31,7 @@ import {
   rowLabel,
   stateColors,
   texts,
+  unfilled,
 } from './parts'
 
 const overlineBar = menuBar({
@@ -38,6 +39,7 @@ const overlineBar = menuBar({
   params: params('bgDrop', 'rd', 'shd'),
   bar: 'position:absolute;',
   drop: 'margin-top:7px;padding:15px 5px 0 5px;background-color:[bgDrop];[rd]  [shd]',
+  css: { '%navContainer': unfilled },
 })
 /** The buttons draw a pointer into the strip below the background. */
 const pointerBar = (button: string): SkinDefinition =>
@@ -96,7 +98,12 @@ const bars: SkinTable = {
     gap: '15px',
     css: { ...sloppy('%', '%_wrapper'), ...sloppy('%moreContainer', '%dropWrapper') },
   }),
-  TextOnlyMenuButtonBgFixSkin: menuBar({ button: 'TextOnlyMenuButtonNSkin', params: {}, bar: 'position:relative;' }),
+  TextOnlyMenuButtonBgFixSkin: menuBar({
+    button: 'TextOnlyMenuButtonNSkin',
+    params: {},
+    bar: 'position:relative;',
+    css: { '%navContainer': unfilled },
+  }),
 }
 
 const overline = skin({

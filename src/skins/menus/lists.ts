@@ -1,4 +1,5 @@
 // Menus that are lists: beside the page, in the drawer of a phone, and behind its menu button.
+import { mapValues } from 'es-toolkit'
 import {
   color,
   el,
@@ -13,6 +14,7 @@ import {
   solidColor,
 } from '../../componentsCore/skin-utils/format'
 import { raised, under } from '../shared/rules'
+import { unfilled } from './parts'
 
 const beside = '%[data-is-expandable="false"]'
 const inPlace = '%[data-is-expandable="true"]'
@@ -70,7 +72,6 @@ const text = skin({
   },
   css: rules,
 })
-const look = (css: Rules): SkinDefinition => extend(text, { css })
 /** Entries with a background colour. */
 const filled = (more = ''): Rules => ({ [entries]: `${rules[entries]}background-color:[bg];${more}` })
 const solid = extend(text, {
@@ -116,18 +117,26 @@ const tiny = extend(text, {
 const from = (move: string): SkinDefinition =>
   extend(tiny, { css: { '%menuContainer': `${tiny.css['%menuContainer']}transform:${move};` } })
 
+/** On phones, a drop-down list of all pages stands in place of the entries. */
+const withPageList = (table: SkinTable): SkinTable =>
+  mapValues(table, menu => extend(menu, { exports: { menuContainer: { skin: 'ComboBoxInputSkin', onPhones: true } } }))
+const onPage = extend(text, { css: { '%menuContainer': unfilled } })
+
 export const listMenuSkins: SkinTable = {
-  ...under('wysiwyg.common.components.verticalmenu.viewer.skins.', {
-    VerticalMenuSolidColorSkin: solid,
-    VerticalMenuTextSkin: text,
-    VerticalMenuTextWithSeparatorsSkin: look({ [separated]: 'border-top:1px solid [sep];' }),
-    VerticalMenuSeparatedButtonSkin: buttons,
-    VerticalMenuSeparatedButtonFixedWidthSkin: buttons,
-    VerticalMenuArrowSkin: extend(solid, { css: { '%menuContainer > li > a': pointed } }),
-    VerticalMenuRibbonsSkin: extend(solid, {
-      css: { [separated]: 'margin-top:6px;', '%menuContainer > li > a': pointed },
+  ...under(
+    'wysiwyg.common.components.verticalmenu.viewer.skins.',
+    withPageList({
+      VerticalMenuSolidColorSkin: solid,
+      VerticalMenuTextSkin: onPage,
+      VerticalMenuTextWithSeparatorsSkin: extend(onPage, { css: { [separated]: 'border-top:1px solid [sep];' } }),
+      VerticalMenuSeparatedButtonSkin: buttons,
+      VerticalMenuSeparatedButtonFixedWidthSkin: buttons,
+      VerticalMenuArrowSkin: extend(solid, { css: { '%menuContainer > li > a': pointed } }),
+      VerticalMenuRibbonsSkin: extend(solid, {
+        css: { [separated]: 'margin-top:6px;', '%menuContainer > li > a': pointed },
+      }),
     }),
-  }),
+  ),
   'wysiwyg.viewer.skins.ExpandableMenuSkin': text,
   'wysiwyg.viewer.skins.ResponsiveExpandableMenuSkin': text,
   ...under('wysiwyg.viewer.skins.mobile.', {

@@ -76,6 +76,12 @@ export const barExports = (button: string, more: Exports = {}): Exports => ({
   navContainer: { skin: 'MembersComboBoxInputSkin', onPhones: true },
 })
 
+/**
+ * For menus whose letters stand on the page, and have a colour for that. On phones, they stand on the page, too, and not
+ * on the colour of the list.
+ */
+export const unfilled = '--fill:none;'
+
 interface BarLook {
   button: string
   parts?: SkinNode[]

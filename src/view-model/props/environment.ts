@@ -7,7 +7,6 @@ import {
   invertedZoomRatio,
   isMobileDevice,
   isTablet,
-  isTouchDevice,
   orientationZoomFix,
   siteZoomRatio,
 } from '../input/browser'
@@ -32,7 +31,6 @@ const siteState = input('SiteRootAspect')
 
 export const environmentProps = {
   'Device.isMobileDevice': isMobileDevice,
-  'Device.isTouchDevice': isTouchDevice,
   'Device.devicePixelRatio': devicePixelRatio,
   'Device.isTabletDevice': getter(isTablet),
   'Mobile.siteZoomRatio': siteZoomRatio,

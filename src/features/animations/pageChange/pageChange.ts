@@ -82,6 +82,16 @@ function showBelow({ offsetParent }: HTMLElement, { isMove }: Wish, { hadFooter 
   return () => void style.removeProperty('overflow-clip-margin')
 }
 
+/**
+ * The next page may still grow above its place. If the browser moved the window with it, it would look as if the visitor
+ * had scrolled, and nobody would bring him to his place in the end.
+ */
+function holdWindow(): () => void {
+  const { style } = document.documentElement
+  style.overflowAnchor = 'none'
+  return () => void (style.overflowAnchor = '')
+}
+
 const footerOf = (): HTMLElement | null => document.getElementById('SITE_FOOTER')
 const showsFooter = (): boolean => (footerOf()?.getBoundingClientRect().top ?? 0) < window.innerHeight
 
@@ -103,6 +113,7 @@ function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElem
   // The old page may lie above the next one, and would take its clicks.
   before.inert = true
   const release = [
+    holdWindow(),
     clipAround([before, site.$read(transition).still?.next]),
     showBelow(before, wish, site.$read(transition)),
     holdPictures(wish.isMove ? [before, after] : []),

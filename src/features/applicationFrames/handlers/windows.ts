@@ -28,6 +28,9 @@ function requestOf({ frame: { id, item } }: Sender, wanted: Wanted): WindowReque
 const isGiven = ([, value]: [string, unknown]): boolean => Boolean(value) || value === 0
 const badAddress = refusal('A window needs an address that begins with "http" or "https".')
 
+/** For so many milliseconds a window that closes is still heard: it may lead the visitor on. */
+const LAST_WORDS = 50
+
 const wholeNumber = (given: unknown): number => Math.trunc(Number.parseFloat(String(given))) || 0
 
 function boxOf({ frame }: Sender): OpenerBox | undefined {
@@ -62,7 +65,9 @@ export const windows = {
     sender.frame.component.stayFor?.(answer)
     return answer
   },
-  closeWindow: ({ frame, data }) => frame.component.hide?.(data),
+  closeWindow({ frame, data }) {
+    setTimeout(() => frame.component.hide?.(data), LAST_WORDS)
+  },
 
   setFullScreenMobile({ site, frame: { application, component }, data: { isFullScreen = false } }) {
     const isOnPhone = site.$read(isOpen, 'allow_full_screen_on_mobile_devices') ? isMobileDevice : isMobileView

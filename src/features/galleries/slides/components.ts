@@ -5,6 +5,7 @@ import {
   type ComponentDefinition,
   compStateMixin,
   defineComponent,
+  gesturesMixin,
   keys,
   runTimeCompData,
 } from '../../../componentsCore'
@@ -30,7 +31,7 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
       compType: widget(name),
       behaviors: { ...moves, play: { methodName: 'play' }, pause: { methodName: 'pause' } },
     },
-    mixins: [slidesMixin, restingMixin, runTimeCompData, publicState],
+    mixins: [slidesMixin, gesturesMixin, restingMixin, runTimeCompData, publicState],
     propTypes: {
       canAutoPlay: keys.SlideShow.canAutoPlay,
       startAutoPlay: keys.SlideShow.startAutoPlayInViewport,

@@ -2,6 +2,7 @@
 import { listen, tell } from '../../../frames/door'
 import { isExternalUrl } from '../../../helpers/addresses/address'
 import { markupPolicy } from '../../../helpers/markup/trustedMarkup'
+import { patiently } from '../../../helpers/visitor/patience'
 import { type Channel, line } from '../channel'
 
 /** Workers of pages that were left have so many milliseconds to finish. */
@@ -16,10 +17,16 @@ type FirstMessage = typeof FIRST | typeof LAST
 export interface Running extends Channel {
   readonly end: () => void
 }
+interface WorkerChannel extends Running {
+  /** Called when the worker's program didn't come. */
+  onLack?: () => void
+  /** Goes on with another worker, which hears all that the first one should have heard. */
+  readonly goOn: (worker: Worker) => void
+}
 
 export class SiteWorkers {
   private readonly running = new Map<string, Running>()
-  private spare: Running | undefined
+  private spare: WorkerChannel | undefined
   private readonly scripts = new Map<string, ArrayBuffer>()
   /** Which first messages were sent, as "context type". Each worker gets each of them once in a round. */
   private readonly sent = new Map<string, number>()
@@ -56,8 +63,35 @@ export class SiteWorkers {
     __contextId: contextId,
   })
 
-  /** The one that the page started early, the spare one, or a new one. */
   private take(): Running {
+    const channel = this.next()
+    // Where the program is there, but can't start, another try wouldn't help.
+    channel.onLack = () => {
+      delete channel.onLack
+      void this.program().then(() => {
+        if ([...this.running.values()].includes(channel)) channel.goOn(startWorker(this.address))
+      })
+    }
+    return channel
+  }
+
+  /** Resolves when the server has the workers' program. Until then the visitor is told that something is missing. */
+  private async program(): Promise<void> {
+    const { window, address, running } = this
+    const ask = async (): Promise<void> => {
+      const { ok, status } = await window.fetch(address, { cache: 'reload' })
+      if (!ok) throw new Error(`The program for site code could not be loaded. Status: ${status}`)
+    }
+    const patience = {
+      get isMissed() {
+        return running.size > 0
+      },
+    }
+    await patiently(window, ask, patience)
+  }
+
+  /** The one that the page started early, the spare one, or a new one. */
+  private next(): WorkerChannel {
     const { precreatedFeskWorker: early } = this.window
     delete this.window.precreatedFeskWorker
     if (early?.program === this.address) return channelTo(early)
@@ -119,26 +153,44 @@ function startWorker(address: string): Worker {
 const loaderOf = (address: string): string =>
   URL.createObjectURL(new Blob([`importScripts(${JSON.stringify(address)})`], { type: 'text/javascript' }))
 
-/** The stored bytes are copied, because a worker takes over what it gets. */
-function sendScript(channel: Channel, url: string, bytes: ArrayBuffer): void {
-  const script = bytes.slice(0)
-  channel.sendMessage({ type: 'script_import_message', url, script }, [script])
-}
+/** The browser copies the bytes. They stay here for the next worker. */
+const sendScript = (channel: Channel, url: string, script: ArrayBuffer): void =>
+  channel.sendMessage({ type: 'script_import_message', url, script })
 
 /** Hears the worker from its beginning. */
-function channelTo(worker: Worker): Running {
+function channelTo(first: Worker): WorkerChannel {
   const [messages, faults] = [line<MessageEvent>(), line<Error>()]
-  worker.onerror = ({ message, filename, lineno }) =>
-    faults.tell(new Error(message ? `${message} (${filename}:${lineno})` : 'The worker for site code could not start.'))
+  let worker = first
+  /** What the worker was told before it has said anything. */
+  let told: object[] | undefined = []
   const hear = (event: MessageEvent): boolean => {
+    told = undefined
     messages.tell(event)
     return true
   }
-  listen(worker, hear, 'early')
-  return {
-    sendMessage: (message, moved) => tell(worker, message, undefined, moved),
+  const follow = (): void => {
+    worker.onerror = ({ message, filename, lineno }) => {
+      const reason = message ? `${message} (${filename}:${lineno})` : 'The worker for site code could not start.'
+      faults.tell(new Error(reason))
+      if (!message && told) channel.onLack?.()
+    }
+    listen(worker, hear, 'early')
+  }
+  const channel: WorkerChannel = {
+    sendMessage(message, moved) {
+      // What was moved to a worker is gone with it.
+      if (!moved) told?.push(message)
+      tell(worker, message, undefined, moved)
+    },
     listen: messages.listen,
     onFault: faults.listen,
     end: () => worker.terminate(),
+    goOn(next) {
+      worker = next
+      follow()
+      for (const message of told ?? []) tell(worker, message)
+    },
   }
+  follow()
+  return channel
 }

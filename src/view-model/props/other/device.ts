@@ -22,6 +22,7 @@ const deviceQuestions = value($ => {
 })
 
 export const deviceProps = {
+  'Device.isTouchDevice': isTouchDevice,
   'Device.isDesktopDevice': getter(value($ => !$(isTouchDevice))),
   'mobile.isAndroidOldBrowser': isAndroidOldBrowser,
   ...fields(

@@ -240,3 +240,17 @@ test('a drawer in a header that stays in the window covers the chat and pinned b
   const layer = await page.locator('#SITE_HEADER').evaluate(element => Number(getComputedStyle(element).zIndex))
   expect(layer).toBeGreaterThan(layers.gluedWidgets)
 })
+
+test('below a header that stays, the drawer of a free site leaves room for the banner only once', async () => {
+  const site = exampleSite()
+  const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
+  header.layout = { ...header.layout!, fixedPosition: true }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(`${host.address}/?freeSite=true`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#menu-button').tap()
+  const top = (selector: string) => page.locator(selector).evaluate(element => element.getBoundingClientRect().top)
+  await expect.poll(() => top('#menuinlineContent')).toBe(38)
+})

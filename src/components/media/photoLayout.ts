@@ -12,8 +12,10 @@ export const photoLayout: Layouter = {
   height: 'larger',
   foresee: true,
   keeps: ({ node }) => (showsAll(node) ? 'height' : undefined),
-  measure({ id, node, measures }) {
+  measure({ id, node, layout, measures }) {
     if (showsAll(node)) measures.height[id] = inPixels(node.style.height) ?? measures.height[id]
+    // In a window that becomes narrower, the photo also becomes lower.
+    else if (layout.aspectRatio) measures.height[id] = layout.aspectRatio * measures.width[id]!
   },
   patch({ id, node, measures, part }) {
     const link = part('link')

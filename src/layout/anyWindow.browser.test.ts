@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, siteOf, startHost } from '../../dev-host'
 import type { Part } from '../../dev-host/site/document'
-import { background, columnsStrip, field, photo, text, words } from '../../dev-host/site/parts'
+import { background, columnsStrip, field, image, photo, text, words } from '../../dev-host/site/parts'
 import { openPage, phone } from '../../tests/browser'
 import type { DocumentStructure } from '../page/records'
 
@@ -40,6 +40,56 @@ test.each([
   const [served, live] = [await places(false), await places(true)]
   // The browser rounds each height, and the server their sum.
   expect(served.map((length, at) => Math.abs(length - live[at]!) <= 1)).toEqual(live.map(() => true))
+})
+
+test('a wide picture becomes lower again in a narrower window', async () => {
+  const page = await openPage({ viewport: { width: 1440, height: 900 } })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const places = () => Promise.all(['wide', 'below-picture'].map(async id => page.locator(`#${id}`).boundingBox()))
+  const before = await places()
+  await page.setViewportSize({ width: 1960, height: 900 })
+  await expect.poll(async () => (await places())[0]!.height).toBe(640)
+  await page.setViewportSize({ width: 1440, height: 900 })
+  await expect.poll(places).toEqual(before)
+})
+
+test.each([
+  ['', 1920],
+  ['', 2400],
+  ['?layoutMechanism=mesh', 1920],
+])('galleries that are as wide as the window fill it before there is a viewer: %s %i', async (query, width) => {
+  const items = ['jug', 'cups', 'bowls', 'vases'].map(name => image(`${name}.jpg`, name))
+  const gallery = (id: 'matrixGallery' | 'gridGallery' | 'slideShow', y: number): Part => ({
+    id,
+    style: id,
+    box: [0, y, 980, 300],
+    mobile: undefined,
+    docked: { left: { px: 0, vw: 5 }, right: { px: 0, vw: 5 } },
+    data: { type: 'ImageList', items },
+    properties: { type: 'GalleryProperties', numCols: 4, maxRows: 1, margin: 10 },
+  })
+  const host = await startHost({
+    site: siteOf([gallery('matrixGallery', 0), gallery('gridGallery', 320), gallery('slideShow', 640)]),
+    rendersPages: true,
+  })
+  onTestFinished(host.close)
+  const placesWith = async (javaScriptEnabled: boolean) => {
+    const page = await openPage({ viewport: { width, height: 1000 }, javaScriptEnabled })
+    await page.goto(`${host.address}/${query}`)
+    if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
+    return page.locator('quv-image').evaluateAll(pictures =>
+      pictures.map(picture => {
+        const { left, top, width, height } = picture.getBoundingClientRect()
+        return [left, top, width, height].map(Math.round)
+      }),
+    )
+  }
+  const [served, live] = [await placesWith(false), await placesWith(true)]
+  expect(served.length).toBeGreaterThan(8)
+  served.forEach((box, at) => {
+    for (const [side, length] of box.entries()) expect(Math.abs(length - live[at]![side]!)).toBeLessThanOrEqual(1)
+  })
 })
 
 test('on a slow line, columns that are there keep the place that they will have beside the others', async () => {

@@ -322,6 +322,26 @@ describe.each([
     expect(await top()).toBeLessThan(-300)
   })
 
+  test('what closes slowly above the pressed thing leaves it below a header that stays', async () => {
+    const page = await visit('/', device, hosts.fixed)
+    const boxOf = async (id: string) => (await page.locator(`#${id}`).boundingBox())!
+    const say = async (count: number) => {
+      const runs = () => page.evaluate(() => window.feskInstance.$model.LayoutAspect.layoutCounter)
+      const before = await runs()
+      const words = `<h1>${'One entry '.repeat(count)}</h1>`
+      await page.evaluate(words => window.feskInstance.updateDataItemField('home-2-data', 'text', words), words)
+      await expect.poll(runs).toBeGreaterThan(before)
+    }
+    await say(400)
+    const { y, height } = await boxOf('SITE_HEADER')
+    await page.evaluate(by => scrollBy(0, by), (await boxOf('home-11')).y - 300)
+    await page.keyboard.press('Shift')
+    await page.waitForTimeout(400)
+    await page.evaluate(() => document.getElementById('home-11')!.click())
+    for (let count = 390; count > 0; count -= 10) await say(count)
+    expect((await boxOf('home-11')).y).toBeGreaterThanOrEqual(y + height)
+  })
+
   test('a list that is emptied until its longer answer has come leaves the visitor where he pressed', async () => {
     const page = await visit('/', device)
     const [scroll, height] = [

@@ -462,6 +462,28 @@ describe.each([
     expect(await top()).toBe(before)
   })
 
+  test('who closes a popup finds what he saw before, whatever has changed above it', async () => {
+    const page = await visit('/workshop', device)
+    const top = () =>
+      page.evaluate(() => Math.round(document.getElementById('workshop-6')!.getBoundingClientRect().top))
+    // What stays in the window says nothing about the page.
+    await page.evaluate(() => {
+      const bar = '<i id="bar" style="position: sticky; top: 0; display: block; height: 0"></i>'
+      document.getElementById('workshop')!.insertAdjacentHTML('afterbegin', bar)
+    })
+    await page.evaluate(by => scrollBy(0, by - 5), await top())
+    await page.waitForTimeout(400)
+    await page.getByText('See the next evenings').evaluate((button: HTMLElement) => button.click())
+    await page.waitForSelector('#evenings')
+    const height = () => page.evaluate(() => document.getElementById('workshop-4')!.offsetHeight)
+    const before = await height()
+    await text('workshop-4')(page, false)
+    await expect.poll(height).toBeGreaterThan(before + 20)
+    await page.locator('#evenings').getByText('Close', { exact: true }).click()
+    await expect.poll(() => page.locator('#evenings').count()).toBe(0)
+    expect(await top()).toBe(5)
+  })
+
   test('fonts that come late leave all where it belongs', async () => {
     const before = await placesOn(await visit('/workshop', device))
     hosts.example.delay(/fonts/, 1000)

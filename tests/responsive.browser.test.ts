@@ -286,6 +286,16 @@ test('what the visitor presses stays in sight while the open answer above it clo
     // It goes up and stops below the header, and never jumps back.
     expect(tops).toEqual(tops.toSorted((one, other) => other - one))
     expect(tops.at(-1)).toBeGreaterThanOrEqual(60)
+    // Nobody follows a button that hides, such as "Load more".
+    const before = await page.evaluate(async () => {
+      const second = document.getElementById('second')!
+      second.click()
+      second.style.cssText = 'position: absolute !important; top: 0; visibility: hidden'
+      await new Promise(resolve => setTimeout(resolve, 300))
+      second.style.cssText = ''
+      return scrollY
+    })
+    expect(before).toBeGreaterThan(2000)
     // A list that is emptied until its longer answer has come leaves him where he was.
     expect((await press([0, 0, 1500])).at(-1)).toBe(300)
   }

@@ -155,8 +155,9 @@ function holdPressed(visitor: Visitor): () => void {
   const stay = hold(visitor, pressed && isInSight(pressed) ? [pressed] : [])
   const before = pressed ? depthOf(pressed) : 0
   return () => {
-    // Many lists hide far above the page.
-    const now = pressed && isDrawn(pressed) ? depthOf(pressed) : -1
+    // Many lists hide far above the page, and a collapsed button leaves its place, too.
+    const isThere = pressed && isDrawn(pressed) && getComputedStyle(pressed).visibility === 'visible'
+    const now = isThere ? depthOf(pressed) : -1
     const { left, own, depth } = visitor
     // After "Load more", code often empties the list until the longer one has come.
     if (now >= 0 && left !== undefined && scrollY === own && now >= depth) {

@@ -78,7 +78,7 @@ test.each([
     const page = await openPage({ viewport: { width, height: 1000 }, javaScriptEnabled })
     await page.goto(`${host.address}/${query}`)
     if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
-    return page.locator('quv-image').evaluateAll(pictures =>
+    return page.locator('quv-image, quv-image img').evaluateAll(pictures =>
       pictures.map(picture => {
         const { left, top, width, height } = picture.getBoundingClientRect()
         return [left, top, width, height].map(Math.round)

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, siteOf, startHost } from '../../dev-host'
 import type { Part } from '../../dev-host/site/document'
-import { background, columnsStrip, field, image, photo, text, words } from '../../dev-host/site/parts'
+import { background, button, columnsStrip, field, image, photo, text, words } from '../../dev-host/site/parts'
 import { openPage, phone } from '../../tests/browser'
 import type { DocumentStructure } from '../page/records'
 
@@ -11,6 +11,7 @@ const shown: Part[] = [
   { ...text(words('bodyM', 'Below the picture'), [0, 340, 300, 28], [20, 210, 280, 28]), id: 'below-picture' },
   { ...field('A label that takes more than one line', '', [0, 400, 160, 100], [20, 260, 280, 60]), id: 'field' },
   { ...text(words('bodyM', 'Below the field'), [0, 510, 300, 28], [20, 330, 280, 28]), id: 'below-field' },
+  { ...button('Longer than the original', undefined, [0, 560, 120, 40], [20, 380, 120, 40]), id: 'translated' },
 ]
 let host: Host
 beforeAll(async () => {
@@ -35,7 +36,7 @@ test.each([
       await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
     }
     const boxes = await Promise.all(shown.map(({ id }) => page.locator(`#${id}`).boundingBox()))
-    return boxes.flatMap(box => [Math.round(box!.y), Math.round(box!.height)])
+    return boxes.flatMap(box => [box!.y, box!.width, box!.height].map(Math.round))
   }
   const [served, live] = [await places(false), await places(true)]
   // The browser rounds each height, and the server their sum.
@@ -78,7 +79,7 @@ test.each([
     const page = await openPage({ viewport: { width, height: 1000 }, javaScriptEnabled })
     await page.goto(`${host.address}/${query}`)
     if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
-    return page.locator('quv-image').evaluateAll(pictures =>
+    return page.locator('quv-image, quv-image img').evaluateAll(pictures =>
       pictures.map(picture => {
         const { left, top, width, height } = picture.getBoundingClientRect()
         return [left, top, width, height].map(Math.round)

@@ -40,6 +40,10 @@ function fill(gallery: HTMLElement, request: LayoutRequest): void {
           : following(both(element, side), [USUAL_WINDOW, WIDE_WINDOW], `max(100vw, ${request.site.siteWidth}px)`)
     }
   }
+  // Until the code of its frame arrives, a picture is as large as designed.
+  for (const { style } of gallery.querySelectorAll('img')) {
+    if (style.objectFit) Object.assign(style, { width: '100%', height: '100%' })
+  }
 }
 
 /** Lays the gallery out for a window, and reads the styles of all that is in it. */

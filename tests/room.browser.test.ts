@@ -484,6 +484,18 @@ describe.each([
     expect(await top()).toBe(5)
   })
 
+  test('a bar that comes above the page behind a popup is there when the visitor closes it at the top', async () => {
+    const page = await visit('/workshop', device)
+    await page.getByText('See the next evenings').evaluate((button: HTMLElement) => button.click())
+    await page.waitForSelector('#evenings')
+    await page.evaluate(() =>
+      document.body.insertAdjacentHTML('afterbegin', '<p style="height: 60px">Closed today</p>'),
+    )
+    await page.locator('#evenings').getByText('Close', { exact: true }).click()
+    await expect.poll(() => page.locator('#evenings').count()).toBe(0)
+    expect(await page.evaluate(() => scrollY)).toBe(0)
+  })
+
   test('fonts that come late leave all where it belongs', async () => {
     const before = await placesOn(await visit('/workshop', device))
     hosts.example.delay(/fonts/, 1000)

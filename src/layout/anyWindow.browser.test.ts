@@ -56,24 +56,27 @@ test('a wide picture becomes lower again in a narrower window', async () => {
 })
 
 test.each([
-  ['', 1920],
+  ['', 1440],
   ['', 2400],
   ['?layoutMechanism=mesh', 1920],
 ])('galleries that are as wide as the window fill it before there is a viewer: %s %i', async (query, width) => {
   const items = ['jug', 'cups', 'bowls', 'vases'].map(name => image(`${name}.jpg`, name))
-  const gallery = (id: 'matrixGallery' | 'gridGallery' | 'slideShow', y: number): Part => ({
-    id,
-    style: id,
+  const gallery = (style: 'matrixGallery' | 'gridGallery' | 'slideShow', y: number, imageMode = 'clipImage'): Part => ({
+    id: `${style}-${imageMode}`,
+    style,
     box: [0, y, 980, 300],
     mobile: undefined,
     docked: { left: { px: 0, vw: 5 }, right: { px: 0, vw: 5 } },
     data: { type: 'ImageList', items },
-    properties: { type: 'GalleryProperties', numCols: 4, maxRows: 1, margin: 10 },
+    properties: { type: 'GalleryProperties', numCols: 4, maxRows: 1, margin: 10, imageMode },
   })
-  const host = await startHost({
-    site: siteOf([gallery('matrixGallery', 0), gallery('gridGallery', 320), gallery('slideShow', 640)]),
-    rendersPages: true,
-  })
+  const galleries = [
+    gallery('matrixGallery', 0),
+    gallery('gridGallery', 320),
+    gallery('slideShow', 640),
+    gallery('slideShow', 960, 'flexibleHeight'),
+  ]
+  const host = await startHost({ site: siteOf(galleries), rendersPages: true })
   onTestFinished(host.close)
   const placesWith = async (javaScriptEnabled: boolean) => {
     const page = await openPage({ viewport: { width, height: 1000 }, javaScriptEnabled })

@@ -8,7 +8,8 @@ import { isStretchedHorizontally } from './place'
 import type { LayoutRequest } from './run'
 import { useDesign } from './sizes'
 
-const sides = ['left', 'width', 'top', 'height'] as const
+/** Margins keep a picture that is shown whole in the middle of its frame. */
+const sides = ['left', 'width', 'marginLeft', 'marginRight', 'top', 'height'] as const
 type Lengths = Partial<Record<(typeof sides)[number], number>>
 
 export function fillWideGalleries(request: LayoutRequest): void {
@@ -29,15 +30,17 @@ function fill(gallery: HTMLElement, request: LayoutRequest): void {
     return from !== to
   }
   if (!follows(gallery, 'width')) return
+  // The viewer gives pictures their size. Until then they fill the elements around them.
+  for (const { style } of gallery.querySelectorAll<HTMLElement>('quv-image img')) style.width = style.height = '100%'
   for (const element of gallery.querySelectorAll<HTMLElement>('[style]')) {
     // What is in a picture's frame is as wide as the frame.
     let frame = element.parentElement!
     while (!follows(frame, 'width')) frame = frame.parentElement!
     for (const side of sides.filter(side => follows(element, side))) {
       element.style[side] =
-        side === 'left' || side === 'width'
-          ? following(both(element, side), both(frame, 'width'), '100%')
-          : following(both(element, side), [USUAL_WINDOW, WIDE_WINDOW], `max(100vw, ${request.site.siteWidth}px)`)
+        side === 'top' || side === 'height'
+          ? following(both(element, side), [USUAL_WINDOW, WIDE_WINDOW], `max(100vw, ${request.site.siteWidth}px)`)
+          : following(both(element, side), both(frame, 'width'), '100%')
     }
   }
   // Until the code of its frame arrives, a picture is as large as designed.

@@ -72,8 +72,9 @@ function release(site: ViewerSite, component: unknown): void {
   const top = pageId === site.$read(primaryPageId) ? place.top : 0
   // Where the body wasn't fixed, the page has kept its place, or another page has come with its own.
   window.scrollTo({ left: place.left, ...(wasFixed && { top }) })
-  // Whom a link in the window has led on is elsewhere.
-  if (wayOf && Math.abs(window.scrollY - place.top) < 1) window.scrollBy({ top: wayOf(), behavior: 'instant' })
+  // Whom a link in the window has led on is elsewhere. And at the page's top, a new bar above all else is to be seen.
+  if (wayOf && place.top > 0 && Math.abs(window.scrollY - place.top) < 1)
+    window.scrollBy({ top: wayOf(), behavior: 'instant' })
   tellEach(site, listeners, listener => listener.handleUnblockedBy(component))
 }
 

@@ -36,8 +36,8 @@ const afterName = '(?:[ .:：#]|-(?! )|[Nn][or]\\b|Reg\\b|[Nn]um[mb]er|[A-Z]){0,
 const otherThings = {
   /** Of a page in the web */
   address: /\b(?:https?:|www\.)[^ ,|]+/g,
-  /** "₦15000", "Rp 150.000", but not the end of "34 € 0341 123456" */
-  priceAfterSign: /(?:^|[^\d ]) ?(?:\p{Sc}|\bRp\.?) ?\d[\d.,]*/gu,
+  /** "₦15000", "Rp 150.000", but not the end of "34 € 0341 123456" or "$$$ 212-555-0142" */
+  priceAfterSign: /(?:^|[^\d \p{Sc}]) ?(?:\p{Sc}|\bRp\.?) ?\d[\d.,]*/gu,
   /** "12.500.000đ", and the end of "2500-3500 руб" */
   price:
     /\b(?:\d{1,3}(?:[ .]\d{3}){1,3}|\d{3,6}) ?(?:\p{Sc}(?! ?\d)|(?:đ|VNĐ|kr|руб|Kč|RSD|[Ee]uros?|Ft(?!\.? [A-Z]))(?!\p{L}))/gu,

@@ -43,10 +43,6 @@ function fill(gallery: HTMLElement, request: LayoutRequest): void {
           : following(both(element, side), both(frame, 'width'), '100%')
     }
   }
-  // Until the code of its frame arrives, a picture is as large as designed.
-  for (const { style } of gallery.querySelectorAll('img')) {
-    if (style.objectFit) Object.assign(style, { width: '100%', height: '100%' })
-  }
 }
 
 /** Lays the gallery out for a window, and reads the styles of all that is in it. */

@@ -120,6 +120,20 @@ test('a longer text pushes what lies below it', async () => {
   expect([movedBy('SITE_FOOTER'), movedBy('SITE_HEADER')]).toEqual([movedBy('home-8'), 0])
 })
 
+test('a text above the window that becomes longer moves nobody who reads below it', async () => {
+  const { page } = await visit('/?layoutMechanism=mesh', phone)
+  const places = () =>
+    page.evaluate(() => [scrollY, document.getElementById('visit')!.getBoundingClientRect().top].map(Math.round))
+  await page.evaluate(() => document.getElementById('visit')!.scrollIntoView({ behavior: 'instant' }))
+  await page.waitForTimeout(200)
+  const [scrolled, top] = await places()
+  await page.evaluate(() =>
+    window.feskInstance.updateDataItemField('home-2-data', 'text', `<h1>${'Made slowly '.repeat(60)}</h1>`),
+  )
+  await expect.poll(async () => (await places())[0]).toBeGreaterThan(scrolled! + 20)
+  expect((await places())[1]).toBe(top)
+})
+
 test('the next page comes in where the last one stood', async () => {
   const { page } = await visit('/?layoutMechanism=mesh', {})
   const tops = await page.evaluate(async () => {

@@ -527,6 +527,22 @@ test.each([
   await expect.poll(place).toEqual([path, path === '/'])
 })
 
+test('the next page begins at its top in a browser that knows only older selectors', async () => {
+  const page = await openPage(phone)
+  await page.addInitScript(() => {
+    const older: ProxyHandler<any> = {
+      apply: (ask, self, [selector]: string[]) => ask.call(self, selector!.replace('focus-visible', 'unknown')),
+    }
+    Element.prototype.matches = new Proxy(Element.prototype.matches, older)
+    CSS.supports = new Proxy(CSS.supports, older)
+  })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByRole('link', { name: 'How we work' }).click()
+  await page.locator('#workshop').waitFor()
+  await expect.poll(() => page.evaluate(() => scrollY)).toBe(0)
+})
+
 test('the site speaks the language that its visitor chooses, on every page, until he goes back', async () => {
   const page = await openPage()
   await page.goto(host.address)

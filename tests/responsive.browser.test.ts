@@ -241,3 +241,62 @@ test('who goes back finds his place, though what is above it becomes as high as 
   await page.waitForTimeout(300)
   expect(await top()).toBe(before)
 })
+
+test('what the visitor presses stays in sight while the open answer above it closes, at once or slowly', async () => {
+  const names = ['first', 'answer', 'second', 'rest']
+  const site = siteOf(names.map(id => ({ ...textPart(words('bodyM', id), [0, 0, 300, 60]), id })))
+  const html = `<style>#homeinlineContent > div { position: relative; height: 60px }
+    #homeinlineContent > #answer { height: 1500px } #homeinlineContent > :is(#first, #rest) { height: 3000px }</style>`
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  // Safari holds no place itself.
+  for (const anchoring of ['none', 'auto']) {
+    const page = await openPage(phone)
+    await page.goto(host.address)
+    await page.addStyleTag({ content: `html { overflow-anchor: ${anchoring} }` })
+    await page.waitForFunction('window.APP_LOADED')
+    await page.waitForLoadState('networkidle')
+    await page.evaluate(() => {
+      const header = '<header style="position: fixed; top: 0; z-index: 99; width: 100%; height: 60px"></header>'
+      document.body.insertAdjacentHTML('beforeend', header)
+    })
+    /** Presses the question at 300 px, and returns where it is in each frame while the answer above gets these heights. */
+    const press = (heights: number[]) =>
+      page.evaluate(async heights => {
+        const [answer, second] = ['answer', 'second'].map(id => document.getElementById(id)!)
+        const frame = () => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+        answer!.style.height = ''
+        await frame()
+        scrollBy({ top: second!.getBoundingClientRect().top - 300, behavior: 'instant' })
+        await frame()
+        await frame()
+        second!.click()
+        const tops: number[] = []
+        for (const height of heights) {
+          answer!.style.setProperty('height', `${height}px`, 'important')
+          await frame()
+          tops.push(Math.round(second!.getBoundingClientRect().top))
+        }
+        return tops
+      }, heights)
+    expect(await press([0, 0])).toEqual([300, 300])
+    const tops = await press(Array.from({ length: 31 }, (_, step) => 1500 - 50 * step))
+    // It goes up and stops below the header, and never jumps back.
+    expect(tops).toEqual(tops.toSorted((one, other) => other - one))
+    expect(tops.at(-1)).toBeGreaterThanOrEqual(60)
+    // Nobody follows a button that hides, such as "Load more".
+    const before = await page.evaluate(async () => {
+      const second = document.getElementById('second')!
+      second.click()
+      second.style.cssText = 'position: absolute !important; top: 0; visibility: hidden'
+      await new Promise(resolve => setTimeout(resolve, 300))
+      second.style.cssText = ''
+      return scrollY
+    })
+    expect(before).toBeGreaterThan(2000)
+    // A list that is emptied until its longer answer has come leaves him where he was.
+    expect((await press([0, 0, 1500])).at(-1)).toBe(300)
+  }
+})

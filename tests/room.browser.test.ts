@@ -322,6 +322,26 @@ describe.each([
     expect(await top()).toBeLessThan(-300)
   })
 
+  test('what closes slowly above the pressed thing leaves it below a header that stays', async () => {
+    const page = await visit('/', device, hosts.fixed)
+    const boxOf = async (id: string) => (await page.locator(`#${id}`).boundingBox())!
+    const say = async (count: number) => {
+      const runs = () => page.evaluate(() => window.feskInstance.$model.LayoutAspect.layoutCounter)
+      const before = await runs()
+      const words = `<h1>${'One entry '.repeat(count)}</h1>`
+      await page.evaluate(words => window.feskInstance.updateDataItemField('home-2-data', 'text', words), words)
+      await expect.poll(runs).toBeGreaterThan(before)
+    }
+    await say(400)
+    const { y, height } = await boxOf('SITE_HEADER')
+    await page.evaluate(by => scrollBy(0, by), (await boxOf('home-11')).y - 300)
+    await page.keyboard.press('Shift')
+    await page.waitForTimeout(400)
+    await page.evaluate(() => document.getElementById('home-11')!.click())
+    for (let count = 390; count > 0; count -= 10) await say(count)
+    expect((await boxOf('home-11')).y).toBeGreaterThanOrEqual(y + height)
+  })
+
   test('a list that is emptied until its longer answer has come leaves the visitor where he pressed', async () => {
     const page = await visit('/', device)
     const [scroll, height] = [
@@ -440,6 +460,40 @@ describe.each([
     await text('workshop-4')(page, false)
     await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(scrolled + 20)
     expect(await top()).toBe(before)
+  })
+
+  test('who closes a popup finds what he saw before, whatever has changed above it', async () => {
+    const page = await visit('/workshop', device)
+    const top = () =>
+      page.evaluate(() => Math.round(document.getElementById('workshop-6')!.getBoundingClientRect().top))
+    // What stays in the window says nothing about the page.
+    await page.evaluate(() => {
+      const bar = '<i id="bar" style="position: sticky; top: 0; display: block; height: 0"></i>'
+      document.getElementById('workshop')!.insertAdjacentHTML('afterbegin', bar)
+    })
+    await page.evaluate(by => scrollBy(0, by - 5), await top())
+    await page.waitForTimeout(400)
+    await page.getByText('See the next evenings').evaluate((button: HTMLElement) => button.click())
+    await page.waitForSelector('#evenings')
+    const height = () => page.evaluate(() => document.getElementById('workshop-4')!.offsetHeight)
+    const before = await height()
+    await text('workshop-4')(page, false)
+    await expect.poll(height).toBeGreaterThan(before + 20)
+    await page.locator('#evenings').getByText('Close', { exact: true }).click()
+    await expect.poll(() => page.locator('#evenings').count()).toBe(0)
+    expect(await top()).toBe(5)
+  })
+
+  test('a bar that comes above the page behind a popup is there when the visitor closes it at the top', async () => {
+    const page = await visit('/workshop', device)
+    await page.getByText('See the next evenings').evaluate((button: HTMLElement) => button.click())
+    await page.waitForSelector('#evenings')
+    await page.evaluate(() =>
+      document.body.insertAdjacentHTML('afterbegin', '<p style="height: 60px">Closed today</p>'),
+    )
+    await page.locator('#evenings').getByText('Close', { exact: true }).click()
+    await expect.poll(() => page.locator('#evenings').count()).toBe(0)
+    expect(await page.evaluate(() => scrollY)).toBe(0)
   })
 
   test('fonts that come late leave all where it belongs', async () => {

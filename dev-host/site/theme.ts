@@ -428,7 +428,7 @@ export const themeData = (): Record<string, DataItem> => ({
   THEME_DATA: {
     id: 'THEME_DATA',
     type: 'WFlatTheme',
-    color: values,
+    color: [...values],
     font: fonts.map(([, font]) => `normal normal ${font} {color_15}`),
   },
   ...Object.fromEntries(
@@ -440,7 +440,7 @@ export const themeData = (): Record<string, DataItem> => ({
         componentClassName: component,
         skin,
         style: {
-          properties,
+          properties: { ...properties },
           propertiesSource: mapValues(properties, value => (/^(color|font)_/.test(value) ? 'theme' : 'value')),
         },
       },

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, siteOf, startHost } from '../../dev-host'
 import type { Part } from '../../dev-host/site/document'
-import { background, columnsStrip, field, photo, text, words } from '../../dev-host/site/parts'
+import { background, button, columnsStrip, field, image, photo, text, words } from '../../dev-host/site/parts'
 import { openPage, phone } from '../../tests/browser'
 import type { DocumentStructure } from '../page/records'
 
@@ -11,6 +11,7 @@ const shown: Part[] = [
   { ...text(words('bodyM', 'Below the picture'), [0, 340, 300, 28], [20, 210, 280, 28]), id: 'below-picture' },
   { ...field('A label that takes more than one line', '', [0, 400, 160, 100], [20, 260, 280, 60]), id: 'field' },
   { ...text(words('bodyM', 'Below the field'), [0, 510, 300, 28], [20, 330, 280, 28]), id: 'below-field' },
+  { ...button('Longer than the original', undefined, [0, 560, 120, 40], [20, 380, 120, 40]), id: 'translated' },
 ]
 let host: Host
 beforeAll(async () => {
@@ -35,11 +36,64 @@ test.each([
       await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
     }
     const boxes = await Promise.all(shown.map(({ id }) => page.locator(`#${id}`).boundingBox()))
-    return boxes.flatMap(box => [Math.round(box!.y), Math.round(box!.height)])
+    return boxes.flatMap(box => [box!.y, box!.width, box!.height].map(Math.round))
   }
   const [served, live] = [await places(false), await places(true)]
   // The browser rounds each height, and the server their sum.
   expect(served.map((length, at) => Math.abs(length - live[at]!) <= 1)).toEqual(live.map(() => true))
+})
+
+test('a wide picture becomes lower again in a narrower window', async () => {
+  const page = await openPage({ viewport: { width: 1440, height: 900 } })
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const places = () => Promise.all(['wide', 'below-picture'].map(async id => page.locator(`#${id}`).boundingBox()))
+  const before = await places()
+  await page.setViewportSize({ width: 1960, height: 900 })
+  await expect.poll(async () => (await places())[0]!.height).toBe(640)
+  await page.setViewportSize({ width: 1440, height: 900 })
+  await expect.poll(places).toEqual(before)
+})
+
+test.each([
+  ['', 1440],
+  ['', 2400],
+  ['?layoutMechanism=mesh', 1920],
+])('galleries that are as wide as the window fill it before there is a viewer: %s %i', async (query, width) => {
+  const items = ['jug', 'cups', 'bowls', 'vases'].map(name => image(`${name}.jpg`, name))
+  const gallery = (style: 'matrixGallery' | 'gridGallery' | 'slideShow', y: number, imageMode = 'clipImage'): Part => ({
+    id: `${style}-${imageMode}`,
+    style,
+    box: [0, y, 980, 300],
+    mobile: undefined,
+    docked: { left: { px: 0, vw: 5 }, right: { px: 0, vw: 5 } },
+    data: { type: 'ImageList', items },
+    properties: { type: 'GalleryProperties', numCols: 4, maxRows: 1, margin: 10, imageMode },
+  })
+  const galleries = [
+    gallery('matrixGallery', 0),
+    gallery('gridGallery', 320),
+    gallery('slideShow', 640),
+    gallery('slideShow', 960, 'flexibleHeight'),
+  ]
+  const host = await startHost({ site: siteOf(galleries), rendersPages: true })
+  onTestFinished(host.close)
+  const placesWith = async (javaScriptEnabled: boolean) => {
+    const page = await openPage({ viewport: { width, height: 1000 }, javaScriptEnabled })
+    await page.goto(`${host.address}/${query}`)
+    if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
+    return page.locator('quv-image, quv-image img').evaluateAll(pictures =>
+      pictures.map(picture => {
+        const { left, top, width, height } = picture.getBoundingClientRect()
+        return [left, top, width, height].map(Math.round)
+      }),
+    )
+  }
+  const [served, live] = [await placesWith(false), await placesWith(true)]
+  expect(served.length).toBeGreaterThan(8)
+  served.forEach((box, at) => {
+    for (const [side, length] of box.entries()) expect(Math.abs(length - live[at]![side]!)).toBeLessThanOrEqual(1)
+  })
 })
 
 test('on a slow line, columns that are there keep the place that they will have beside the others', async () => {

@@ -1,15 +1,15 @@
 // Lays out the server's markup so that it is right in every window. A picture that is as wide as the window and keeps
 // its shape grows with it, and so does the place of everything below.
+import { following, USUAL_WINDOW, WIDE_WINDOW } from './following'
 import { foreseenWidth } from './foreseenWidth'
 import type { TextHeight } from './layouter'
 import { type LayoutRequest, layOut } from './run'
+import { fillWideGalleries } from './wideGalleries'
 
-/** Most windows are about as wide. Texts that span the window are broken into lines for this one. */
-const USUAL_WINDOW = 1440
-const WIDE_WINDOW = 1920
 const sides = ['top', 'height'] as const
 
 export function layOutForAnyWindow(request: LayoutRequest): void {
+  fillWideGalleries(request)
   const { site, document } = request
   const textHeight = request.textHeight && onlyOnce(request.textHeight)
   const layOutFor = (windowWidth: number) =>
@@ -33,13 +33,9 @@ export function layOutForAnyWindow(request: LayoutRequest): void {
   for (const [style, side, before] of usual) {
     const [from, to] = [before, style[side]].map(Number.parseFloat) as [number, number]
     if (from === to || !/px$/.test(before)) continue
-    // Both lie on one line, which the browser goes on with its own width.
-    const share = (to - from) / (WIDE_WINDOW - USUAL_WINDOW)
-    const start = from - share * USUAL_WINDOW
-    style[side] = `calc(${round(start)}px + ${round(share)} * max(100vw, ${site.siteWidth}px))`
+    style[side] = following([from, to], [USUAL_WINDOW, WIDE_WINDOW], `max(100vw, ${site.siteWidth}px)`)
   }
 }
-const round = (number: number): number => Math.round(number * 10_000) / 10_000
 
 /** The first window decides how high a text is. */
 function onlyOnce(textHeight: TextHeight): TextHeight {

@@ -26,9 +26,10 @@ function popupDocking(alignment: PopupAlignment | null): LayerChild['docked'] {
 
 export function renderPageChildren(page: PageComponent): unknown {
   const { id, isResponsive, isPopupPage, popupAlignment, meshParams } = page.props
-  if (isResponsive) return responsiveChildren(page)
+  const place = styleElement(readersPlace(id), { key: 'readers-place' })
+  if (isResponsive) return [...responsiveChildren(page), place]
   const children: VNode<any>[] = [page.props.children ?? []].flat()
-  if (!isPopupPage) return meshChildren(page, children)
+  if (!isPopupPage) return [...meshChildren(page, children), place]
   const [first] = meshParams?.components ?? []
   const docked = popupDocking(popupAlignment) ?? first?.docked ?? inMiddle
   return createLayer({
@@ -39,7 +40,7 @@ export function renderPageChildren(page: PageComponent): unknown {
   })
 }
 
-function meshChildren(page: PageComponent, children: VNode<any>[]): unknown {
+function meshChildren(page: PageComponent, children: VNode<any>[]): unknown[] {
   const { id, pinnedChildrenIDs = {}, meshParams, quvTopAdsHeight, defaultContentArea, isExperimentOpen } = page.props
   const isPinned = (child: VNode<any>): boolean => Boolean(pinnedChildrenIDs[child.props.id])
   const rest = page.getChildrenRenderer({
@@ -60,10 +61,10 @@ function meshChildren(page: PageComponent, children: VNode<any>[]): unknown {
   ]
 }
 
-function responsiveChildren({ props }: PageComponent): unknown {
-  const { id, children, fixedChildrenIDs = [], pageComponentTypes = {}, quvTopAdsHeight } = props
+function responsiveChildren({ props }: PageComponent): unknown[] {
+  const { children, fixedChildrenIDs = [], pageComponentTypes = {}, quvTopAdsHeight } = props
   const groups = reorderDOMForA11y(groupChildren(children ?? [], fixedChildrenIDs, pageComponentTypes))
-  const parts = groups.map(group => {
+  return groups.map(group => {
     if (group.type === 'MAIN') {
       return createElement(
         'main',
@@ -81,7 +82,6 @@ function responsiveChildren({ props }: PageComponent): unknown {
       })
     return group.zIndex === undefined ? comp : cloneElement(comp, { zIndex: group.zIndex })
   })
-  return [...parts, styleElement(readersPlace(id), { key: 'readers-place' })]
 }
 
 /**

@@ -1,6 +1,7 @@
 // The layout of photos. A photo that shows its whole picture is as high as the picture. Any other fills its frame, also
 // if the frame grows with the text beside it.
 import { type Layouter, setStyle } from '../../layout/layouter'
+import { isStretchedHorizontally } from '../../layout/place'
 
 const showsAll = ({ dataset }: HTMLElement): boolean => /^fit(?!_)/.test(dataset['displayMode'] ?? '')
 const inPixels = (length = ''): number | undefined =>
@@ -12,8 +13,11 @@ export const photoLayout: Layouter = {
   height: 'larger',
   foresee: true,
   keeps: ({ node }) => (showsAll(node) ? 'height' : undefined),
-  measure({ id, node, measures }) {
+  measure({ id, node, layout, measures }) {
     if (showsAll(node)) measures.height[id] = inPixels(node.style.height) ?? measures.height[id]
+    // In a window that becomes narrower, a photo as wide as it also becomes lower.
+    else if (layout.aspectRatio && isStretchedHorizontally(layout))
+      measures.height[id] = layout.aspectRatio * measures.width[id]!
   },
   patch({ id, node, measures, part }) {
     const link = part('link')

@@ -139,6 +139,22 @@ test.each([
   },
 )
 
+test('the entries stand where they will stay before any script has come', async () => {
+  const host = await startHost({ site: siteWithLook('dropmenu.ForkedRibbonMenuSkin', 'left'), rendersPages: true })
+  onTestFinished(host.close)
+  const placesWith = async (javaScriptEnabled: boolean) => {
+    const page = await openPage({ javaScriptEnabled })
+    await page.goto(host.address)
+    if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
+    const labels = await page.locator('#site-menuitemsContainer p:visible').all()
+    const boxes = await Promise.all(labels.map(label => label.boundingBox()))
+    return boxes.slice(0, 2).map(box => [Math.round(box!.y), Math.round(box!.height)])
+  }
+  const served = await placesWith(false)
+  expect(served).toHaveLength(2)
+  expect(served).toEqual(await placesWith(true))
+})
+
 test('after "back", the entry that has the focus again opens its list only when a key reaches it', async () => {
   const host = await startHost()
   onTestFinished(host.close)

@@ -87,8 +87,7 @@ export const DropDownMenu = defineComponent({
       'data-label-pad': this.getFromExports('labelPad'),
       'data-ribbon-extra': Math.abs(wholeNumber(this.getFromExports('ribbonExtra'))),
     }
-    // With this line height the labels are in the middle of the row even before the menu's element has measured
-    // itself. It must be set on the labels, because the font of the style has a line height too.
+    // With this line height the labels are in the middle of the row even before the menu's element has measured itself.
     const lineHeight = Object.values(taken).reduce(
       (rest: number, part) => rest - wholeNumber(part),
       structure?.layout?.height ?? 0,

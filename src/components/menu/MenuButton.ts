@@ -137,7 +137,12 @@ export const MenuButton = defineComponent({
         ...compData.link?.render,
       },
       bg: { style: { textAlign: alignText } },
-      label: { children: String(compData.label ?? '').trim() || '\u00a0', dir, style: { textAlign: alignText } },
+      label: {
+        children: String(compData.label ?? '').trim() || '\u00a0',
+        dir,
+        // Most skins give the label a font, whose line height would count instead of that of the row.
+        style: { textAlign: alignText, lineHeight: this.props.style?.lineHeight },
+      },
     }
   },
 })

@@ -23,7 +23,11 @@ export const popupLayouts: readonly Layouter[] = [
         measures.width[id] = node.clientWidth
     },
     patch(component) {
-      if (isFullHeight(component)) setStyle(component.part('inlineContent'), { marginTop: component.site.bannerHeight })
+      if (!isFullHeight(component)) return
+      // Below a fixed header's banner, the drawer itself begins lower.
+      const { id, measures, site } = component
+      const marginTop = Math.max(0, site.bannerHeight - (measures.top[id] ?? 0))
+      setStyle(component.part('inlineContent'), { marginTop })
     },
   },
   {

@@ -44,10 +44,12 @@ export const listMenuMixin = defineMixin({
       const isOpen = this.state.openKeys.includes(key)
       const toggle = (event: MouseEvent): void => void (isSecondClick(event) || this.toggleEntry(key))
       const opens = isExpandable && below.length > 0
+      // Lists beside their entry are open while it has the focus, which keys and fingers only give to what can take it.
+      const heading = below.length > 0 ? { tabIndex: 0, role: 'button', 'aria-haspopup': true } : {}
       const name = link.href
         ? element('a', { ...link, ...(item.isSelected && { 'aria-current': 'page' }) }, item.label)
         : // An entry without a link opens its nested entries, like the button beside it.
-          element('span', opens ? { onClick: toggle } : {}, item.label)
+          element('span', opens ? { onClick: toggle } : heading, item.label)
       const label = this.props.translate('AriaLabels', 'ListMenu_AriaLabel_More', `More of ${item.label}`)
       const button =
         opens &&
@@ -83,6 +85,8 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
     followEntry(event: MouseEvent) {
       const { target, detail } = event
       if (detail && this.wasOpen === false) return endClick(event)
+      // A pointer keeps the list open by itself. With the focus there, it would stay open once the pointer has left.
+      if (detail) (target as Element).closest<HTMLElement>('span')?.blur()
       const link = (target as Element).closest<HTMLElement>('li li > a[href]')
       if (!link || !detail) return
       link.blur()

@@ -6,8 +6,10 @@ import { layers } from '../../helpers/look/layers'
 import { TINY, VERTICAL } from './types'
 
 /** Opens a page whose header has a vertical menu at its right edge. */
-async function openMenu(options: BrowserContextOptions, { y = 28 } = {}): Promise<Page> {
+async function openMenu(options: BrowserContextOptions, { y = 28, hasHeading = false } = {}): Promise<Page> {
   const site = exampleSite()
+  const entries = Object.values(site.pages['masterPage']!.data['document_data']!)
+  if (hasHeading) delete entries.find(({ label }) => label === 'Pots')!['link']
   const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   const menu = header.components!.find(({ id }) => id === 'site-menu')!
   Object.assign(menu, { componentType: VERTICAL, layout: { ...menu.layout!, x: 800, y, width: 180, height: 160 } })
@@ -58,6 +60,23 @@ test.each([
     await page.waitForURL('**/pots')
   },
 )
+
+test('fingers and keys open the list of an entry that leads nowhere itself', async () => {
+  const page = await openMenu({ hasTouch: true }, { hasHeading: true })
+  const first = page.locator('#site-menu').getByRole('link', { name: 'Bowls and plates' })
+  await page.locator('#site-menu').getByRole('link', { name: 'Home' }).focus()
+  await page.keyboard.press('Tab')
+  await first.waitFor()
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur())
+  await first.waitFor({ state: 'hidden' })
+  await page.locator('#site-menu').getByText('Pots', { exact: true }).tap()
+  await first.waitFor()
+  // Some browsers only let a finger hover for a moment. The focus stays.
+  expect(await page.evaluate(() => document.activeElement!.textContent)).toBe('Pots')
+  await page.locator('#site-menu').getByText('Pots', { exact: true }).click()
+  await page.mouse.move(10, 700)
+  await first.waitFor({ state: 'hidden' })
+})
 
 test('phones show the whole name of an entry', async () => {
   const site = exampleSite()
@@ -239,4 +258,18 @@ test('a drawer in a header that stays in the window covers the chat and pinned b
   // What stands behind the drawer is inert, so the browser wouldn't find it at any point.
   const layer = await page.locator('#SITE_HEADER').evaluate(element => Number(getComputedStyle(element).zIndex))
   expect(layer).toBeGreaterThan(layers.gluedWidgets)
+})
+
+test('below a header that stays, the drawer of a free site leaves room for the banner only once', async () => {
+  const site = exampleSite()
+  const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
+  header.layout = { ...header.layout!, fixedPosition: true }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(`${host.address}/?freeSite=true`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator('#menu-button').tap()
+  const top = (selector: string) => page.locator(selector).evaluate(element => element.getBoundingClientRect().top)
+  await expect.poll(() => top('#menuinlineContent')).toBe(38)
 })

@@ -1,5 +1,6 @@
 // The late code: computes grids for single containers and for whole pages.
 import { layers } from '../../components/containers/layered'
+import { patiently } from '../../helpers/visitor/patience'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -9,14 +10,16 @@ import { startWaitingFrames } from '../../view-model/waitingFrames'
 import { renderMeshChildren } from './MeshGrid'
 import { pageMeshResults } from './pageResults'
 
-/** The browser lays out responsive sites itself, so no layout run of ours starts their frames. */
-const frames = effect(followFrames, $ => $(isResponsive) && $(isPageStanding) && !$(isInSSR) && [])
-function followFrames(this: ViewerSite): void {
-  const { document } = this.$read(windowObject) ?? {}
-  if (!document) return
+/** The browser lays out responsive sites itself, so no layout run of ours starts their frames, or holds what is pressed. */
+const standing = effect(followPage, $ => $(isResponsive) && $(isPageStanding) && !$(isInSSR) && [])
+function followPage(this: ViewerSite): void {
+  const window = this.$read(windowObject)
+  if (!window) return
+  const { document } = window
   const start = (): void => startWaitingFrames(this, document)
   new MutationObserver(start).observe(document.body, { childList: true, subtree: true })
   start()
+  void patiently(window, () => import('../../layout/readersPlace')).then(({ followPressed }) => followPressed(window))
 }
 
-export default part({ layers, renderMeshChildren, screenStyleCss, effects: [frames], shared: { pageMeshResults } })
+export default part({ layers, renderMeshChildren, screenStyleCss, effects: [standing], shared: { pageMeshResults } })

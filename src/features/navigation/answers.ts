@@ -388,7 +388,8 @@ function giveFocus(site: ViewerSite, before = ''): void {
 
 /** Who has come back by pointer sees no focus. Our links follow the space key, but for him it scrolls the page. */
 function letSpaceScroll(element: Element | null | undefined): void {
-  if (!element?.matches('a:not(:focus-visible)')) return
+  // Safari knows this selector since 15.4. Before, it would throw.
+  if (!element || !CSS.supports('selector(:focus-visible)') || !element.matches('a:not(:focus-visible)')) return
   const leave = (event: Event) => (event as KeyboardEvent).key === ' ' && event.stopImmediatePropagation()
   element.addEventListener('keydown', leave, true)
   element.addEventListener('blur', () => element.removeEventListener('keydown', leave, true), { once: true })

@@ -6,6 +6,7 @@ import { own } from '../../helpers/records'
 import { patiently } from '../../helpers/visitor/patience'
 import { addedLayouters } from '../../layout/added'
 import type { Layouter, LayoutSite } from '../../layout/layouter'
+import type { HoldPlace } from '../../layout/readersPlace'
 import { byType, type LayoutResult, type ServerLayout } from '../../layout/run'
 import { layOutChanged, layOutSome, wasThere } from '../../layout/unchanged'
 import { Latecomer, value } from '../../model-runtime'
@@ -36,7 +37,6 @@ import { startWaitingFrames } from '../../view-model/waitingFrames'
 import { openAddressesInMaps } from './addressLinks'
 import { anchorsByPage, keepLastAnchors } from './anchors'
 import { layoutOfElement } from './elementLayouts'
-import type { HoldPlace } from './readersPlace'
 
 const layout = input('LayoutAspect')
 const mounted = input('ComponentsRenderAspect/compRefs')

@@ -3,7 +3,7 @@
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { compIdsByType } from '../../view-model/structure/structure'
 
-export { placeHolder } from './readersPlace'
+export { placeHolder } from '../../layout/readersPlace'
 
 const watches = new WeakMap<Document, (texts: Set<HTMLElement>) => void>()
 

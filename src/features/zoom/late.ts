@@ -43,6 +43,7 @@ const dialogProps = value($ => {
     siteScrollingBlocker: window,
     screenSize: screen,
     isCalm,
+    isTouchDevice: $(isTouchDevice),
     closeFunction: closeZoom,
   }
 })

@@ -1,9 +1,10 @@
 // Checks open pictures on the example site, with pointer, keyboard and touch.
 import { chromium, type Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { exampleSite, startHost } from '../../../dev-host'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { exampleSite, siteOf, startHost } from '../../../dev-host'
+import { openingPhoto } from '../../../dev-host/site/parts'
 import { requireChromium } from '../../../scripts/chromium.mjs'
-import { openPage, phone, swipe } from '../../../tests/browser'
+import { openPage, phone, safari, swipe } from '../../../tests/browser'
 
 let host: Awaited<ReturnType<typeof startHost>>
 beforeAll(async () => {
@@ -172,6 +173,25 @@ test('on phones the whole photo is shown; it follows the finger, and the next on
   await close.tap()
   await expect.poll(() => isOpen(page)).toBe(0)
   expect(await placeOf(page)).toBe(place)
+})
+
+test('on tablets the photo is as wide as the window, and a tap hides the buttons', async () => {
+  // On a page with galleries, the dialog would find their props.
+  const site = siteOf([openingPhoto('jug.jpg', 'A jug', [0, 0, 480, 320], [20, 0, 280, 200], 'The jug', 'Two litres.')])
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage({
+    ...phone,
+    viewport: { width: 820, height: 1180 },
+    userAgent: safari('iPad; CPU OS 17_0'),
+  })
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator(photo).tap()
+  const picture = page.locator('[role=dialog] img')
+  await expect.poll(() => picture.evaluate(picture => picture.getBoundingClientRect().left)).toBe(0)
+  await picture.tap()
+  await page.locator('[role=dialog][data-state~=hideButtons]').waitFor()
 })
 
 test('a double tap shows the place under the finger close up, and another one the whole photo', async () => {

@@ -21,10 +21,11 @@ import { createOwnPackages } from '../app/packages'
 import { createQueryReader, flagsOf } from '../app/pageAddress'
 import { adjustPage, adjustSite } from '../app/records'
 import { backgroundStyles } from './backgrounds'
+import { withLabels } from './buttons'
 import { columnStyles } from './columns'
 import { withEdges } from './edges'
 import { placeRoomStyles } from './placeRoom'
-import { type SiteFonts, textHeightsFor } from './texts'
+import { lineWidthsFor, type SiteFonts, textHeightsFor } from './texts'
 import { sheetsOf } from './texts/sheets'
 
 export interface RenderedPage {
@@ -100,9 +101,11 @@ export async function renderPage(window: Window, { fonts, ...siteTags }: ServerS
   window.document.body.replaceChildren(container)
   const declared = sheetsOf(window.document)
   const textHeight = textHeightsFor(window.document, fonts, declared)
-  feskInstance.$call('layOutOnServer', window.document, request =>
-    layOutForAnyWindow({ ...request, textHeight, layouters: withEdges(request.layouters, declared) }),
-  )
+  const lineWidth = lineWidthsFor(fonts, declared)
+  feskInstance.$call('layOutOnServer', window.document, request => {
+    const layouters = withLabels(withEdges(request.layouters, declared), lineWidth)
+    layOutForAnyWindow({ ...request, textHeight, layouters })
+  })
   logger.appLoaded()
   const styles = columnStyles(container) + placeRoomStyles(container)
   return {

@@ -13,7 +13,7 @@ const rowOfDigits = RegExp(`${areaCode}\\d(?:[ .-]{0,2}\\d)*|(?:/(?=[1-9]))?\\(?
 /** Footers name the numbers of companies, licences, bank accounts and postcodes. Nobody can call those. */
 const latinNames = [
   'VAT|EIN|Tax ID|(?:Company|[Cc]harity|Licen[cs]e)(?= ?[NnR#])|Registered in England(?: and Wales)?|ABN|ACN|ISBN',
-  'USt-Id|UID|HRB|BLZ|Konto|CHE|SIRE[TN]|TVA|BTW|K[vV]K|IVA|P\\.I\\.|C\\.F\\.|CIF|NIF|NIPC?|REGON|KRS',
+  'USt-Id|St(?:euer)?\\.?-?(?:nummer|Nr)|UID|HRB|BLZ|Konto|CHE|SIRE[TN]|TVA|BTW|K[vV]K|IVA|P\\.I\\.|C\\.F\\.|CIF|NIF|NIPC?|REGON|KRS',
   'CVR|Org(?=\\.? ?[Nn])|Bankgiro|Plusgiro|Y-tunnus|IČO|CNPJ|CPF|CEP|CUIT|RUT|RUC|NIT|MST|STK|Mã số thuế|Số tài khoản',
   // Firms have such names, too, so what follows must look like a register's number.
   'REA(?=\\W{1,2}[A-Z]{2}\\W)',
@@ -36,8 +36,11 @@ const afterName = '(?:[ .:：#]|-(?! )|[Nn][or]\\b|Reg\\b|[Nn]um[mb]er|[A-Z]){0,
 const otherThings = {
   /** Of a page in the web */
   address: /\b(?:https?:|www\.)[^ ,|]+/g,
-  /** "12.500.000đ" */
-  price: /\b\d{1,3}(?:[ .]\d{3}){1,3} ?(?:[€₽₫]|(?:đ|VNĐ|kr|руб|[Ee]uros?)(?!\p{L}))/gu,
+  /** "₦15000", "Rp 150.000", but not the end of "34 € 0341 123456" or "$$$ 212-555-0142" */
+  priceAfterSign: /(?:^|[^\d \p{Sc}]) ?(?:\p{Sc}|\bRp\.?) ?\d[\d.,]*/gu,
+  /** "12.500.000đ", and the end of "2500-3500 руб" */
+  price:
+    /\b(?:\d{1,3}(?:[ .]\d{3}){1,3}|\d{3,6}) ?(?:\p{Sc}(?! ?\d)|(?:đ|VNĐ|kr|руб|Kč|RSD|[Ee]uros?|Ft(?!\.? [A-Z]))(?!\p{L}))/gu,
   /** "VAT GB 123 4567 89" */
   namedNumber: RegExp(`${name}${afterName}(?!${areaCode})(?:\\d{7,}[\\d-]*|${digits})`, 'g'),
   /** "DE89 3704 0044 0532 0130 00" */

@@ -3,17 +3,18 @@ import { expect, onTestFinished, test } from 'vitest'
 import { siteOf, startHost, text } from '../../../dev-host'
 import { openPage } from '../../../tests/browser'
 
-/** A package whose component is 200 pixels high. */
-const tags = `define(['dorvo-components'], ({ mixins }) => {
-  const skin = { tagsSkin: { react: [['div', 'list', [], {}]], params: {}, css: { '%list': 'height:200px' } } }
-  const component = { displayName: 'Tags', mixins: [mixins.skinBasedComp(skin)], getSkinProperties: () => ({}) }
-  return [{ default: { componentType: 'quvui.Tags', component, dorvoComponent: component, skin } }]
+/** A package whose component has this height. */
+const packageOf = (name: string, height: number) => `define(['dorvo-components'], ({ mixins }) => {
+  const skin = { tagsSkin: { react: [['div', 'list', [], {}]], params: {}, css: { '%list': 'height:${height}px' } } }
+  const component = { displayName: '${name}', mixins: [mixins.skinBasedComp(skin)], getSkinProperties: () => ({}) }
+  return [{ default: { componentType: 'quvui.${name}', component, dorvoComponent: component, skin } }]
 })`
 
 test.each([
-  ['higher', 40],
-  ['lower', 240],
-])('a component of a package that is %s than designed moves what stands below it', async (_, height) => {
+  ['higher than designed moves what stands below it', 'Tags', 40, 200, 220],
+  ['lower than designed moves what stands below it', 'Tags', 240, 200, 220],
+  ['still empty, because another service fills it, keeps its room', 'LineShareButton', 240, 0, 260],
+])('a component of a package that is %s', async (_, name, height, drawn, place) => {
   const site = siteOf([
     { style: 'progress', id: 'tags', box: [0, 0, 300, height], mobile: undefined },
     { ...text('Below', [0, height + 20, 300, 40]), id: 'below' },
@@ -21,12 +22,13 @@ test.each([
   const node = Object.values(site.pages)
     .flatMap(page => page.structure.components ?? [])
     .find(({ id }) => id === 'tags')!
-  Object.assign(node, { componentType: 'quvui.Tags', skin: 'tagsSkin', styleId: '' })
+  Object.assign(node, { componentType: `quvui.${name}`, skin: 'tagsSkin', styleId: '' })
   const host = await startHost({ site })
   onTestFinished(host.close)
   const page = await openPage()
-  await page.route('**/Tags.bundle.min.js', route => route.fulfill({ contentType: 'text/javascript', body: tags }))
+  const body = packageOf(name, drawn)
+  await page.route(`**/${name}.bundle.min.js`, route => route.fulfill({ contentType: 'text/javascript', body }))
   await page.goto(host.address)
-  await page.locator('#tagslist').waitFor()
-  await expect.poll(() => page.evaluate(() => document.getElementById('below')!.offsetTop)).toBe(220)
+  await page.locator('#tagslist').waitFor({ state: 'attached' })
+  await expect.poll(() => page.evaluate(() => document.getElementById('below')!.offsetTop)).toBe(place)
 })

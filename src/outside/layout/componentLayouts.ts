@@ -56,11 +56,9 @@ export const componentLayouts: readonly Layouter[] = [
     height: 'larger',
   },
   { types: sizedByContent, width: 'element', patch: ({ node }) => setStyle(node, { width: '' }) },
-  asHighAsContent([
-    ...sizedByContent,
-    ...widgets('inputs.RadioGroup inputs.CheckboxGroup LoginButton'),
-    ...newer('Pagination Tags'),
-  ]),
+  // Other services fill these later. Until then they keep their designed height.
+  { ...asHighAsContent(sizedByContent), inside: () => {} },
+  asHighAsContent([...widgets('inputs.RadioGroup inputs.CheckboxGroup LoginButton'), ...newer('Pagination Tags')]),
   asHighAsContent(widgets('inputs.Checkbox'), ({ dataset }) => dataset['hasLabel'] === 'true'),
   asHighAsContent(newer('DrapelHorizontalMenu'), ({ dataset }) => dataset['menuMode'] === 'wrap'),
   {

@@ -4,7 +4,7 @@
 import type { TextHeight } from '../../../layout/layouter'
 import { heightOfBoxes, heightOfPicture, isBox } from './boxes'
 import { NotMeasurable, type SiteFonts } from './fonts'
-import { linesHeight, type Run } from './lines'
+import { linesHeight, lineWidth, type Run } from './lines'
 import { edgesOf, heightOfLines, type Look, lookOf, pageLook } from './look'
 import { nearly } from './near'
 import { type Declarations, pathOf, sheetsOf } from './sheets'
@@ -30,6 +30,23 @@ export function textHeightsFor(document: Document, fonts: SiteFonts, read = shee
     }
   }
 }
+
+/** The widths of labels, which have no line breaks. Those of texts with several lines are unknown. */
+export const lineWidthsFor =
+  (fonts: SiteFonts, declared: (element: Element) => Declarations) =>
+  (label: Element): number | undefined => {
+    const { 'white-space': breaks, 'max-width': room, ...own } = withoutPlace(declared(label))
+    if (breaks !== 'nowrap' && !room) return undefined
+    try {
+      const look = lookOf(own, pageLook, false)
+      const runs: Run[] = []
+      addText(label.textContent ?? '', [look], runs)
+      return lineWidth(runs, fonts) + edgesOf(own, look, 0).sides
+    } catch (error) {
+      if (error instanceof NotMeasurable) return undefined
+      throw error
+    }
+  }
 
 export interface Surroundings {
   look: Look

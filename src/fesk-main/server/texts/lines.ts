@@ -31,6 +31,9 @@ export function linesHeight(runs: readonly Run[], block: Look, width: number, fo
   }, 0)
 }
 
+export const lineWidth = (runs: readonly Run[], fonts: SiteFonts): number =>
+  advancesOf(runs, fonts).reduce((sum, advance) => sum + advance, 0)
+
 /** Browsers round to 64ths of a pixel, which adds up over several lines. */
 const toBrowserUnits = (pixels: number): number => Math.round(pixels * 64) / 64
 

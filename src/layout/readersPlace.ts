@@ -1,7 +1,8 @@
 // Keeps what the visitor reads at its place in the window, while something above it changes: a list that site code
 // fills, a headline that a script rotates, or a translation. Browsers don't do this for components that the layout moves.
-import { decoded } from '../../helpers/addresses/address'
-import type { MeasureMap } from '../../layout/measures'
+import { decoded } from '../helpers/addresses/address'
+import type { MeasureMap } from './measures'
+import { isDrawn, isInSight, notePlaces, staysInWindow, topOf } from './sight'
 
 /** For so many milliseconds after a click, what changes is the answer to it, such as a longer text after "Read more". */
 const ANSWER = 3000
@@ -29,6 +30,31 @@ export function placeHolder(document: Document): HoldPlace {
     if (field && isInSight(field)) return hold(visitor, [field])
     return isWaiting(visitor) ? holdPressed(visitor) : hold(visitor, componentsInSight(document, last))
   }
+}
+
+/**
+ * The browser lays out responsive sites itself, and some browsers keep there what is read. But what they hold on to may be
+ * in the answer that closes, and the pressed question leaves the window. So each frame after a press is looked at.
+ */
+export function followPressed(window: Window): void {
+  if (!('ResizeObserver' in window)) return
+  const visitor = followVisitor(window)
+  const isAwaited = (): boolean => visitor.clicked > visitor.scrolled && performance.now() - visitor.clicked < ANSWER
+  let settle = (): void => {}
+  // A new observer reports once: after the layout of the frame, and before that is drawn.
+  const frames = new ResizeObserver(() => {
+    frames.disconnect()
+    if (!isAwaited()) return
+    settle()
+    settle = holdPressed(visitor)
+    requestAnimationFrame(look)
+  })
+  const look = (): void => frames.observe(window.document.documentElement)
+  const start = (): void => {
+    settle = holdPressed(visitor)
+    look()
+  }
+  for (const type of ['click', 'change']) window.addEventListener(type, start, { capture: true, passive: true })
 }
 
 // ---- What the visitor does
@@ -66,7 +92,7 @@ function followVisitor(window: Window): Visitor {
     // Drawings have no offsets.
     const pressed = target instanceof Element ? target.closest<HTMLElement>(':not(svg, svg *)') : null
     visitor.pressed = pressed
-    if (pressed) visitor.depth = depthOf(visitor, pressed)
+    if (pressed) visitor.depth = depthOf(pressed)
     // A popup was the answer to the click before, and a click in it doesn't change the page behind.
     visitor.clicked = pressed?.closest('[aria-modal]') ? -Infinity : performance.now()
   }
@@ -110,11 +136,9 @@ const isWaiting = ({ clicked, scrolled, left }: Visitor): boolean =>
 /** Notes where the elements are. What it returns brings them back there. */
 function hold(visitor: Visitor, elements: HTMLElement[]): () => void {
   const { window } = visitor
-  const before = elements.map(element => [element, topOf(element)] as const)
+  const wayOf = notePlaces(elements)
   return () => {
-    const ways = before.filter(([element]) => isDrawn(element)).map(([element, top]) => topOf(element) - top)
-    // Where something in the window has stayed, such as the column beside a list, the page stays, too.
-    const way = ways.reduce((least, one) => (Math.abs(one) < Math.abs(least) ? one : least), ways[0] ?? 0)
+    const way = wayOf()
     if (Math.abs(way) < 1) return
     window.scrollBy({ top: way, behavior: 'instant' })
     visitor.own = window.scrollY
@@ -123,21 +147,24 @@ function hold(visitor: Visitor, elements: HTMLElement[]): () => void {
 
 /**
  * The answer to a click may move all but what was pressed. Where only one answer of a list is open, a long one that closes
- * above would take the pressed question out of the window.
+ * above would take the pressed question out of sight.
  */
 function holdPressed(visitor: Visitor): () => void {
   const { window, pressed } = visitor
   const { scrollY } = window
   const stay = hold(visitor, pressed && isInSight(pressed) ? [pressed] : [])
+  const before = pressed ? depthOf(pressed) : 0
   return () => {
-    const shown = pressed && isDrawn(pressed) ? pressed : undefined
+    // Many lists hide far above the page, and a collapsed button leaves its place, too.
+    const isThere = pressed && isDrawn(pressed) && getComputedStyle(pressed).visibility === 'visible'
+    const now = isThere ? depthOf(pressed) : -1
     const { left, own, depth } = visitor
     // After "Load more", code often empties the list until the longer one has come.
-    if (shown && left !== undefined && scrollY === own && depthOf(visitor, shown) >= depth) {
+    if (now >= 0 && left !== undefined && scrollY === own && now >= depth) {
       window.scrollTo({ top: left, behavior: 'instant' })
       visitor.left = undefined
     } else {
-      if (shown && topOf(shown) < 0) stay()
+      if (now >= 0 && now < before && isCovered(pressed!)) stay()
       // A page that has become too short moves, too.
       if (window.scrollY !== scrollY) visitor.left ??= scrollY
     }
@@ -193,17 +220,13 @@ function placeInAddress(document: Document): HTMLElement | null {
   return place && Math.abs(topOf(place) - room) < 2 ? place : null
 }
 
-const topOf = (element: Element): number => element.getBoundingClientRect().top
-const depthOf = ({ window }: Visitor, element: Element): number => topOf(element) + window.scrollY
-const isDrawn = (element: Element): boolean => element.getClientRects().length > 0
-/** Whether the element begins in the window, and moves with the page. */
-const isInSight = (element: HTMLElement): boolean => {
-  const top = topOf(element)
-  return top >= 0 && top < element.ownerDocument.defaultView!.innerHeight && !staysInWindow(element)
-}
+/** How far down the page the layout has put an element, wherever a box scrolls it or an animation moves it. */
+const depthOf = ({ offsetTop, offsetParent }: HTMLElement): number =>
+  offsetTop + (offsetParent ? depthOf(offsetParent as HTMLElement) : 0)
 
-/** Whether the element, or one around it, keeps its place in the window while the page scrolls. */
-function staysInWindow(element: HTMLElement): boolean {
-  const { offsetParent } = element
-  return offsetParent ? staysInWindow(offsetParent as HTMLElement) : element !== element.ownerDocument.body
+/** Whether the element begins above the window, or behind something that stays there, such as a header. */
+function isCovered(element: HTMLElement): boolean {
+  const { left, top, width } = element.getBoundingClientRect()
+  const seen = element.ownerDocument.elementFromPoint(left + width / 2, top + 1)
+  return !seen || !(seen.contains(element) || element.contains(seen))
 }

@@ -1,0 +1,63 @@
+// Galleries that are as wide as the window. Their layouters give each picture a place in pixels, which on the server
+// would be right for one window only.
+import { attempt, componentOf, layoutersOf } from './components'
+import { following, USUAL_WINDOW, WIDE_WINDOW } from './following'
+import { foreseenWidth } from './foreseenWidth'
+import { startMeasures } from './measures'
+import { isStretchedHorizontally } from './place'
+import type { LayoutRequest } from './run'
+import { useDesign } from './sizes'
+
+/** Margins keep a picture that is shown whole in the middle of its frame. */
+const sides = ['left', 'width', 'marginLeft', 'marginRight', 'top', 'height'] as const
+type Lengths = Partial<Record<(typeof sides)[number], number>>
+
+export function fillWideGalleries(request: LayoutRequest): void {
+  const { site, document } = request
+  if (site.isMobileView) return
+  for (const gallery of document.querySelectorAll<HTMLElement>('[id][data-width-diff]')) {
+    if (isStretchedHorizontally(site.node(gallery.id)?.layout ?? {})) fill(gallery, request)
+  }
+}
+
+function fill(gallery: HTMLElement, request: LayoutRequest): void {
+  const usual = lengthsIn(USUAL_WINDOW, gallery, request)
+  const wide = lengthsIn(WIDE_WINDOW, gallery, request)
+  const both = (element: Element, side: keyof Lengths) =>
+    [usual.get(element)?.[side] ?? 0, wide.get(element)?.[side] ?? 0] as const
+  const follows = (element: Element, side: keyof Lengths): boolean => {
+    const [from, to] = both(element, side)
+    return from !== to
+  }
+  if (!follows(gallery, 'width')) return
+  // The viewer gives pictures their size. Until then they fill the elements around them.
+  for (const { style } of gallery.querySelectorAll<HTMLElement>('quv-image img')) style.width = style.height = '100%'
+  for (const element of gallery.querySelectorAll<HTMLElement>('[style]')) {
+    // What is in a picture's frame is as wide as the frame.
+    let frame = element.parentElement!
+    while (!follows(frame, 'width')) frame = frame.parentElement!
+    for (const side of sides.filter(side => follows(element, side))) {
+      element.style[side] =
+        side === 'top' || side === 'height'
+          ? following(both(element, side), [USUAL_WINDOW, WIDE_WINDOW], `max(100vw, ${request.site.siteWidth}px)`)
+          : following(both(element, side), both(frame, 'width'), '100%')
+    }
+  }
+}
+
+/** Lays the gallery out for a window, and reads the styles of all that is in it. */
+function lengthsIn(windowWidth: number, gallery: HTMLElement, request: LayoutRequest): Map<Element, Lengths> {
+  const { site } = request
+  const measures = startMeasures()
+  const widthOf = (node: Parameters<typeof foreseenWidth>[0]) => foreseenWidth(node, site, windowWidth)
+  const run = { ...request, site: { ...site, widthOf }, measures, known: new Map() }
+  const component = componentOf(site.node(gallery.id)!, run)!
+  const own = layoutersOf(component.type, run)
+  useDesign(component, own, measures)
+  for (const { measure, patch } of own.all) attempt(gallery.id, () => patch?.(component, measure?.(component)), run)
+  const inside = [...gallery.querySelectorAll<HTMLElement>('[style]')].map(element => {
+    const set = sides.filter(side => /^[\d.-]+px$/.test(element.style[side]))
+    return [element, Object.fromEntries(set.map(side => [side, Number.parseFloat(element.style[side])]))] as const
+  })
+  return new Map<Element, Lengths>([[gallery, { width: measures.width[gallery.id]! }], ...inside])
+}

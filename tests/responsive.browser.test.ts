@@ -298,5 +298,17 @@ test('what the visitor presses stays in sight while the open answer above it clo
     expect(before).toBeGreaterThan(2000)
     // A list that is emptied until its longer answer has come leaves him where he was.
     expect((await press([0, 0, 1500])).at(-1)).toBe(300)
+    // A button's script that scrolls frame by frame leads him on.
+    const end = await page.evaluate(async () => {
+      const start = scrollY
+      document.getElementById('second')!.click()
+      for (let step = 1; step <= 10; step++) {
+        await new Promise(requestAnimationFrame)
+        scrollTo({ top: start - 20 * step, behavior: 'instant' })
+      }
+      await new Promise(resolve => setTimeout(resolve, 100))
+      return start - scrollY
+    })
+    expect(end).toBe(200)
   }
 })

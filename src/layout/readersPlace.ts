@@ -26,7 +26,7 @@ export function placeHolder(document: Document): HoldPlace {
     if (named) return hold(visitor, [named])
     if (!isReading(visitor)) return () => {}
     // Who writes looks at his field.
-    const field = document.querySelector<HTMLElement>('#SITE_PAGES :is(input, textarea):focus')
+    const field = document.querySelector<HTMLElement>('#SITE_PAGES input:focus, #SITE_PAGES textarea:focus')
     if (field && isInSight(field)) return hold(visitor, [field])
     return isWaiting(visitor) ? holdPressed(visitor) : hold(visitor, componentsInSight(document, last))
   }
@@ -90,7 +90,8 @@ function followVisitor(window: Window): Visitor {
   const noteClick = ({ target }: Event): void => {
     visitor.left = undefined
     // Drawings have no offsets.
-    const pressed = target instanceof Element ? target.closest<HTMLElement>(':not(svg, svg *)') : null
+    let pressed = target instanceof Element ? target : null
+    while (pressed && !(pressed instanceof HTMLElement)) pressed = pressed.parentElement
     visitor.pressed = pressed
     if (pressed) visitor.depth = depthOf(pressed)
     // A popup was the answer to the click before, and a click in it doesn't change the page behind.
@@ -164,13 +165,17 @@ function holdPressed(visitor: Visitor): () => void {
       window.scrollTo({ top: left, behavior: 'instant' })
       visitor.left = undefined
     } else {
+      const moved = window.scrollY
       if (now >= 0 && now < before && isCovered(pressed!)) stay()
-      // A page that has become too short moves, too.
-      if (window.scrollY !== scrollY) visitor.left ??= scrollY
+      // A page that has become too short moves, too. Otherwise a script has scrolled it.
+      if (window.scrollY !== moved || isBelowEnd(window, scrollY)) visitor.left ??= scrollY
     }
     if (window.scrollY !== scrollY) visitor.own = window.scrollY
   }
 }
+
+const isBelowEnd = ({ document: { documentElement }, innerHeight }: Window, scrollY: number): boolean =>
+  scrollY > documentElement.scrollHeight - innerHeight
 
 // ---- What the visitor sees
 

@@ -89,8 +89,9 @@ export function leaveToNextPage(window: Window, host: HostInstance): void {
 
 /** Whether the visitor has written something that would be lost. */
 const isFilledIn = ({ document }: Window): boolean =>
-  [...document.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>('input, textarea')].some(
-    ({ value, defaultValue }) => value !== defaultValue,
+  [...document.querySelectorAll<HTMLInputElement>('input, textarea')].some(
+    ({ type, value, defaultValue, checked, defaultChecked }) =>
+      /checkbox|radio/.test(type) ? checked !== defaultChecked : value !== defaultValue,
   )
 
 export function showWhatWaits(this: HostInstance, visit: Visit, state: EntryState | null): void {

@@ -145,11 +145,8 @@ test('the closed bar has whole names and icons in one row, and no notice covers 
   const notice = page.locator('#quv-missing-part')
   await notice.waitFor()
   const texts = bar.locator('[data-quick-action="text"]')
-  expect(await texts.evaluateAll(all => all.map(text => text.scrollWidth <= text.clientWidth))).toEqual([
-    true,
-    true,
-    true,
-  ])
+  const whole = () => texts.evaluateAll(all => all.map(text => text.scrollWidth <= text.clientWidth))
+  await expect.poll(whole).toEqual([true, true, true])
   const icons = bar.locator('[data-quick-action="icon"]')
   expect(new Set(await icons.evaluateAll(all => all.map(icon => icon.getBoundingClientRect().top))).size).toBe(1)
   const [above, below] = [(await notice.boundingBox())!, (await bar.boundingBox())!]

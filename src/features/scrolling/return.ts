@@ -2,6 +2,7 @@
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { movePlace } from './blocker'
+import { holdWindow } from './windowHold'
 
 /** After so many milliseconds the visitor reads what he sees, and wants to stay there. */
 const PATIENCE = 10_000
@@ -15,7 +16,7 @@ export function returnToPlace(this: ViewerSite, place: number, from?: number): v
   const page = window?.document.getElementById('SITE_CONTAINER')
   if (!window || !page) return
   movePlace(this, place)
-  leavePlace(window)
+  leavePlace(window, holdWindow(this))
   const { href } = window.location
   const ending = new AbortController()
   const end = (): void => ending.abort()
@@ -52,15 +53,13 @@ export function returnToPlace(this: ViewerSite, place: number, from?: number): v
  * A gallery above the place may become as high as before only now, and then the visitor sees again what he saw. The
  * browser would keep in the window what stands there until then. It may do so once he scrolls or presses something.
  */
-function leavePlace(window: Window): void {
-  const { style } = window.document.documentElement
+function leavePlace(window: Window, release: () => void): void {
   const ending = new AbortController()
   const end = (): void => {
-    style.overflowAnchor = ''
+    release()
     window.clearTimeout(timer)
     ending.abort()
   }
-  style.overflowAnchor = 'none'
   const timer = window.setTimeout(end, PATIENCE)
   for (const type of ['wheel', 'pointerdown', 'keydown'])
     window.addEventListener(type, end, { capture: true, passive: true, signal: ending.signal })

@@ -61,6 +61,8 @@ test('who has pinched the page larger sees the place of the link, and the top of
   await follow('How we work')
   await page.waitForURL('**/workshop')
   await expect.poll(() => wayTo('SITE_CONTAINER')).toBe(0)
+  await page.goBack()
+  await expect.poll(() => wayTo('visit')).toBeLessThan(2)
 })
 
 test('who writes in a field, or has gone on to another place, keeps the focus there', async () => {

@@ -1,5 +1,5 @@
 // Scrolls the window, and blocks scrolling while something covers the page.
-import { isPageEnlarged } from '../../helpers/visitor/enlarged'
+import { unseenAbove } from '../../helpers/visitor/enlarged'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { ScrollTarget } from '../../view-model/structure/places'
@@ -32,13 +32,6 @@ export function scrollSiteTo(this: ViewerSite, x: number, y: number, callback?: 
   if (!hasMoved) (callback as (() => void) | undefined)?.()
   else if (callback) this.setCallback(String(++callbackCount), callback)
 }
-
-/**
- * How much of the window lies above what the visitor sees. Who has pinched the page larger sees only a part, and most
- * browsers leave that part where it is when the window scrolls.
- */
-const unseenAbove = (window: Window): number =>
-  isPageEnlarged(window) ? Math.max(0, window.visualViewport!.pageTop - window.scrollY) : 0
 
 /** Scrolls smoothly, or at once for visitors who prefer less motion. */
 export function animatedScrollTo(

@@ -1,4 +1,5 @@
 // Brings the visitor back to the place at which he had left a page.
+import { unseenAbove } from '../../helpers/visitor/enlarged'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { movePlace } from './blocker'
@@ -11,10 +12,11 @@ const PATIENCE = 10_000
  * Scrolls to a place. If the page ends before it, this goes on while the page grows: an application may only now say how
  * long its list is. `from` is where the page stood when the visitor came. Who has scrolled since stays where he is.
  */
-export function returnToPlace(this: ViewerSite, place: number, from?: number): void {
+export function returnToPlace(this: ViewerSite, seen: number, from?: number): void {
   const window = this.$read(windowObject)
   const page = window?.document.getElementById('SITE_CONTAINER')
   if (!window || !page) return
+  const place = Math.max(0, seen - unseenAbove(window))
   movePlace(this, place)
   leavePlace(window, holdWindow(this))
   const { href } = window.location

@@ -76,7 +76,10 @@ test.each([
     gallery('slideShow', 640),
     gallery('slideShow', 960, 'flexibleHeight'),
   ]
-  const host = await startHost({ site: siteOf(galleries), rendersPages: true })
+  const site = siteOf(galleries)
+  const withArrowsOutside = 'wysiwyg.viewer.skins.paginatedgrid.PaginatedGridArrowsOutside'
+  site.pages['masterPage']!.data['theme_data']!['gridGallery']!['skin'] = withArrowsOutside
+  const host = await startHost({ site, rendersPages: true })
   onTestFinished(host.close)
   const placesWith = async (javaScriptEnabled: boolean) => {
     const page = await openPage({ viewport: { width, height: 1000 }, javaScriptEnabled })

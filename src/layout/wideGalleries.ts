@@ -30,8 +30,6 @@ function fill(gallery: HTMLElement, request: LayoutRequest): void {
     return from !== to
   }
   if (!follows(gallery, 'width')) return
-  // The viewer gives pictures their size. Until then they fill the elements around them.
-  for (const { style } of gallery.querySelectorAll<HTMLElement>('quv-image img')) style.width = style.height = '100%'
   for (const element of gallery.querySelectorAll<HTMLElement>('[style]')) {
     // What is in a picture's frame is as wide as the frame.
     let frame = element.parentElement!
@@ -43,6 +41,9 @@ function fill(gallery: HTMLElement, request: LayoutRequest): void {
           : following(both(element, side), both(frame, 'width'), '100%')
     }
   }
+  // The viewer gives pictures their size. Until then they fill the elements around them, which can have a border.
+  for (const { style } of gallery.querySelectorAll<HTMLElement>('quv-image')) style.width = '100%'
+  for (const { style } of gallery.querySelectorAll<HTMLElement>('quv-image img')) style.width = style.height = '100%'
 }
 
 /** Lays the gallery out for a window, and reads the styles of all that is in it. */
@@ -59,5 +60,7 @@ function lengthsIn(windowWidth: number, gallery: HTMLElement, request: LayoutReq
     const set = sides.filter(side => /^[\d.-]+px$/.test(element.style[side]))
     return [element, Object.fromEntries(set.map(side => [side, Number.parseFloat(element.style[side])]))] as const
   })
-  return new Map<Element, Lengths>([[gallery, { width: measures.width[gallery.id]! }], ...inside])
+  // Some looks have their arrows beside the pictures.
+  const room = measures.width[gallery.id]! - Number(gallery.dataset['widthDiff'])
+  return new Map<Element, Lengths>([[gallery, { width: room }], ...inside])
 }

@@ -12,18 +12,30 @@ const shown: Part[] = [
   { ...field('A label that takes more than one line', '', [0, 400, 160, 100], [20, 260, 280, 60]), id: 'field' },
   { ...text(words('bodyM', 'Below the field'), [0, 510, 300, 28], [20, 330, 280, 28]), id: 'below-field' },
   { ...button('Longer than the original', undefined, [0, 560, 120, 40], [20, 380, 120, 40]), id: 'translated' },
+  {
+    id: 'cards',
+    style: 'repeater',
+    box: [0, 620, 980, 220],
+    mobile: [20, 440, 280, 580],
+    docked: { left: { px: 0 }, right: { px: 0 } },
+    data: { type: 'Repeater', items: ['one', 'two', 'three', 'four', 'five', 'six'] },
+    properties: { type: 'CardsLayoutProperties', alignment: 'left', gap: { horizontal: 20, vertical: 20 } },
+    parts: [{ id: 'card', style: 'repeaterCard', box: [0, 0, 290, 100], mobile: [0, 0, 280, 80], parts: [] }],
+  },
+  { ...text(words('bodyM', 'Below the cards'), [0, 860, 300, 28], [20, 1040, 280, 28]), id: 'below-cards' },
 ]
 let host: Host
 beforeAll(async () => {
   const site = siteOf(shown)
   const [picture] = site.pages['home']!.structure.components as DocumentStructure[]
-  Object.assign(picture!.layout!, { docked: { left: { vw: 0 }, right: { vw: 0 } }, aspectRatio: 320 / 980 })
+  Object.assign(picture!.layout!, { docked: { left: { px: 0 }, right: { px: 0 } }, aspectRatio: 320 / 980 })
   host = await startHost({ site, rendersPages: true })
 })
 afterAll(() => host.close())
 
 test.each([
   ['a usual window', { viewport: { width: 1440, height: 900 } }],
+  ['one with room for another card in each row', { viewport: { width: 1600, height: 900 } }],
   ['a wide one', { viewport: { width: 2200, height: 1100 } }],
   ['one narrower than the site', { viewport: { width: 820, height: 900 } }],
   ['a phone', phone],

@@ -1,7 +1,9 @@
+import { chromium } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, siteOf, startHost } from '../../dev-host'
 import type { Part } from '../../dev-host/site/document'
 import { background, button, columnsStrip, field, image, photo, text, words } from '../../dev-host/site/parts'
+import { requireChromium } from '../../scripts/chromium.mjs'
 import { openPage, phone } from '../../tests/browser'
 import type { DocumentStructure } from '../page/records'
 
@@ -53,6 +55,29 @@ test.each([
   const [served, live] = [await places(false), await places(true)]
   // The browser rounds each height, and the server their sum.
   expect(served.map((length, at) => Math.abs(length - live[at]!) <= 1)).toEqual(live.map(() => true))
+})
+
+test('a scroll bar takes its part of the window, also before there is a viewer', async () => {
+  // By default, browsers in tests show none.
+  const browser = await chromium.launch({ executablePath: requireChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
+  onTestFinished(() => browser.close())
+  const page = await browser.newPage({ viewport: { width: 1440, height: 700 } })
+  const places = () =>
+    page.evaluate(() =>
+      ['wide', 'below-picture', 'below-cards'].map(id => {
+        const { width, bottom } = document.getElementById(id)!.getBoundingClientRect()
+        return [width, bottom + scrollY].map(Math.round)
+      }),
+    )
+  await page.route(/\/services\/.*\.js/, route => route.abort())
+  await page.goto(host.address)
+  const served = await places()
+  expect(served[0]![0]).toBeLessThan(1440)
+  await page.unrouteAll()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+  const live = await places()
+  served.flat().forEach((length, at) => void expect(Math.abs(length - live.flat()[at]!)).toBeLessThanOrEqual(1))
 })
 
 test('a wide picture becomes lower again in a narrower window', async () => {

@@ -1,7 +1,7 @@
 // Lays out the server's markup so that it is right in every window. A picture that is as wide as the window and keeps
 // its shape grows with it, and so does the place of everything below.
 import type { StructureNode } from '../page/records'
-import { following, USUAL_WINDOW, WIDE_WINDOW } from './following'
+import { following, USUAL_WINDOW, WIDE_WINDOW, WINDOW_WIDTH } from './following'
 import { foreseenWidth } from './foreseenWidth'
 import type { TextHeight } from './layouter'
 import { type LayoutRequest, layOut } from './run'
@@ -47,7 +47,7 @@ export function layOutForAnyWindow(request: LayoutRequest): void {
     const steps = stepsOf(lengths, rows.windows)
     const isFixed = !/px$/.test(before) || !(way || steps)
     const start = way
-      ? following([length, length + way], [USUAL_WINDOW, WIDE_WINDOW], `max(100vw, ${site.siteWidth}px)`)
+      ? following([length, length + way], [USUAL_WINDOW, WIDE_WINDOW], `max(${WINDOW_WIDTH}, ${site.siteWidth}px)`)
       : `${length}px`
     style[side] = isFixed ? before : steps ? `calc(${start}${steps})` : start
   }

@@ -1,7 +1,7 @@
 // Galleries that are as wide as the window. Their layouters give each picture a place in pixels, which on the server
 // would be right for one window only.
 import { attempt, componentOf, layoutersOf } from './components'
-import { following, USUAL_WINDOW, WIDE_WINDOW } from './following'
+import { following, USUAL_WINDOW, WIDE_WINDOW, WINDOW_WIDTH } from './following'
 import { foreseenWidth } from './foreseenWidth'
 import { startMeasures } from './measures'
 import { isStretchedHorizontally } from './place'
@@ -37,7 +37,11 @@ function fill(gallery: HTMLElement, request: LayoutRequest): void {
     for (const side of sides.filter(side => follows(element, side))) {
       element.style[side] =
         side === 'top' || side === 'height'
-          ? following(both(element, side), [USUAL_WINDOW, WIDE_WINDOW], `max(100vw, ${request.site.siteWidth}px)`)
+          ? following(
+              both(element, side),
+              [USUAL_WINDOW, WIDE_WINDOW],
+              `max(${WINDOW_WIDTH}, ${request.site.siteWidth}px)`,
+            )
           : following(both(element, side), both(frame, 'width'), '100%')
     }
   }

@@ -1,5 +1,6 @@
 // Rows of cards in a component that is as wide as the window. From some widths on, a window has room for one more card.
 // Then the cards may need fewer rows, and all that is below them stands higher.
+import { WINDOW_WIDTH } from './following'
 import { foreseenWidth } from './foreseenWidth'
 import type { LayoutRequest } from './run'
 
@@ -42,6 +43,8 @@ export const stepsOf = (lengths: readonly number[], windows: readonly number[]):
   windows
     .map((width, index) => {
       const way = lengths[index + 1]! - lengths[index]!
-      return way ? ` ${way < 0 ? '-' : '+'} clamp(0px, (100vw - ${width - 0.5}px) * 9999, ${Math.abs(way)}px)` : ''
+      return way
+        ? ` ${way < 0 ? '-' : '+'} clamp(0px, (${WINDOW_WIDTH} - ${width - 0.5}px) * 9999, ${Math.abs(way)}px)`
+        : ''
     })
     .join('')

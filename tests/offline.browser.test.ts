@@ -63,7 +63,6 @@ test.each([
   const refused = page.waitForResponse(address)
   await page.locator('#site-menu').getByRole('link', { name: to, exact: true }).click()
   await refused
-  await page.unroute(address)
   const isThere = () =>
     page.evaluate(
       name =>
@@ -72,7 +71,8 @@ test.each([
       file,
     )
   expect(await isThere()).toBe(false)
-  await expect.poll(isThere, { timeout: 5000 }).toBe(true)
+  await page.unroute(address)
+  await expect.poll(isThere).toBe(true)
   takeConsole()
 })
 

@@ -161,6 +161,8 @@ test('the pages of a router open after a release', async () => {
   await page.goto(host.address)
   await (await code).finished()
   await page.waitForFunction('window.APP_LOADED')
+  // All that this page loads for itself is there.
+  await page.waitForLoadState('networkidle')
   await page.route(/\/assets\/.*\.js$/, gone)
   await page.evaluate("feskInstance.$call('navigateTo', { href: `${location.origin}/members/ana` })")
   await page.getByText('Ana came for one evening').waitFor()

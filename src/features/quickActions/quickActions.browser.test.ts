@@ -21,6 +21,8 @@ test('the bar opens over the page, takes in what the chat adds, and closes by a 
   expect(await actions.first().isVisible()).toBe(false)
   await page.evaluate(`feskInstance.$call('setQuickAction', '${settings.chatApplication}', { notificationCount: 1 })`)
   await page.evaluate(`feskInstance.$call('setQuickAction', '${settings.chatApplication}', { color: '#123456' })`)
+  // What comes once the bar is open stands on top.
+  await actions.filter({ hasText: 'Chat' }).waitFor({ state: 'attached' })
   await bar.locator('button[aria-expanded]').tap()
   await expect.poll(() => actions.allInnerTexts()).toEqual(['Call us', 'Write to us', 'Find the workshop', 'Chat'])
   expect(await actions.first().getAttribute('href')).toBe('tel:+351%20555%200142')

@@ -75,15 +75,26 @@ const isForPaper = (part: HTMLElement): boolean =>
 function rulesFor(page: HTMLElement | null): string[] {
   const parts = [...(page?.querySelectorAll<HTMLElement>('[id][style*="height"]') ?? [])]
   const grown = parts.filter(({ style, offsetHeight }) => style.height === 'auto' && offsetHeight > LONG)
+  const siteWidth = Number(page?.querySelector<HTMLElement>('[data-site-width]')?.dataset['siteWidth'])
+  const lists = parts.filter(one => widthOfCards(one) > siteWidth)
   const rules = [`#${page?.id}{height:auto !important}`]
   for (
-    let part = maxBy(grown, one => one.offsetHeight);
+    let part = maxBy(lists, widthOfCards) ?? maxBy(grown, one => one.offsetHeight);
     part && part !== page;
     part = part.parentElement ?? undefined
   ) {
     rules.push(...rulesAround(part, part.parentElement!))
   }
   return rules.length > 1 ? rules : []
+}
+
+/**
+ * How wide the rows of a list are that breaks them where the window ends. A sheet is about as wide as the site, so it gets
+ * more rows there, and the last ones would lie behind what is below.
+ */
+function widthOfCards(list: HTMLElement): number {
+  const cards = [...list.querySelectorAll(':scope>[style*=auto-fit]>*')].map(card => card.getBoundingClientRect())
+  return Math.max(...cards.map(({ right }) => right)) - Math.min(...cards.map(({ left }) => left))
 }
 
 /** The part takes room in its box, and what stands below it keeps its distance from the box's lower edge. */

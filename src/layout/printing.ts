@@ -43,7 +43,14 @@ function rulesOf(document: Document): string {
   if (document.querySelector('#imageZoomComp [id$=itemsContainer]')) return pictureAlone
   if (document.getElementById('POPUPS_ROOT')?.clientHeight) return popupAlone + frameOnce(document).join('')
   const page = document.getElementById('masterPage')
-  return [...rulesFor(page), ...frameOnce(document), ...pinnedOnce(document), photosInFrames, wholeTables].join('')
+  return [
+    ...rulesFor(page),
+    ...galleriesWhole(page),
+    ...frameOnce(document),
+    ...pinnedOnce(document),
+    photosInFrames,
+    wholeTables,
+  ].join('')
 }
 
 /** On paper, a header that sticks would stand where the visitor has scrolled, over the text there. */
@@ -75,8 +82,7 @@ const isForPaper = (part: HTMLElement): boolean =>
 function rulesFor(page: HTMLElement | null): string[] {
   const parts = [...(page?.querySelectorAll<HTMLElement>('[id][style*="height"]') ?? [])]
   const grown = parts.filter(({ style, offsetHeight }) => style.height === 'auto' && offsetHeight > LONG)
-  const siteWidth = Number(page?.querySelector<HTMLElement>('[data-site-width]')?.dataset['siteWidth'])
-  const lists = parts.filter(one => widthOfCards(one) > siteWidth)
+  const lists = parts.filter(one => widthOfCards(one) > siteWidthOf(page))
   const rules = [`#${page?.id}{height:auto !important}`]
   for (
     let part = maxBy(lists, widthOfCards) ?? maxBy(grown, one => one.offsetHeight);
@@ -88,9 +94,19 @@ function rulesFor(page: HTMLElement | null): string[] {
   return rules.length > 1 ? rules : []
 }
 
+/** A sheet is about as wide as the site. */
+const siteWidthOf = (page: HTMLElement | null): number =>
+  Number(page?.querySelector<HTMLElement>('[data-site-width]')?.dataset['siteWidth'])
+
+/** The pictures of a gallery across a wide window have places in pixels. The last ones would lie beside the sheet. */
+const galleriesWhole = (page: HTMLElement | null): string[] =>
+  [...(page?.querySelectorAll<HTMLElement>('[id][data-width-diff]') ?? [])]
+    .filter(({ offsetWidth }) => offsetWidth > siteWidthOf(page))
+    .map(one => rule(one, { zoom: siteWidthOf(page) / one.offsetWidth }, '>*'))
+
 /**
- * How wide the rows of a list are that breaks them where the window ends. A sheet is about as wide as the site, so it gets
- * more rows there, and the last ones would lie behind what is below.
+ * How wide the rows of a list are that breaks them where the window ends. It gets more of them on paper,
+ * and the last ones would lie behind what is below.
  */
 function widthOfCards(list: HTMLElement): number {
   const cards = [...list.querySelectorAll(':scope>[style*=auto-fit]>*')].map(card => card.getBoundingClientRect())

@@ -4,8 +4,9 @@ import { WINDOW_WIDTH } from './following'
 import { foreseenWidth } from './foreseenWidth'
 import type { LayoutRequest } from './run'
 
-/** In still wider windows, the viewer corrects the page. */
-const WIDEST = 2560
+const SCROLL_BAR = 15
+/** What most visitors have. The server lays the page out once for each of their rows. */
+const usualWindows = [1280, 1366, 1440, 1536, 1920, 2560].flatMap(width => [width - SCROLL_BAR, width])
 
 export interface WideRows {
   /** The components with such rows. */
@@ -30,12 +31,14 @@ export function wideRowsOf({ site, document }: Pick<LayoutRequest, 'site' | 'doc
 
   const windows: number[] = []
   let last = countsIn(site.siteWidth)
-  for (let width = site.siteWidth + 1; rows.length && width <= WIDEST; width++) {
+  for (let width = site.siteWidth + 1; rows.length && width <= Math.max(...usualWindows); width++) {
     const counts = countsIn(width)
     if (counts !== last) windows.push(width)
     last = counts
   }
-  return { ids: new Set(rows.map(({ node }) => node.id)), windows }
+  const isUsual = (from: number, at: number): boolean =>
+    usualWindows.some(width => width >= from && width < (windows[at + 1] ?? Infinity))
+  return { ids: new Set(rows.map(({ node }) => node.id)), windows: windows.filter(isUsual) }
 }
 
 /** A length that changes at once where the window reaches one of these widths. It is what follows the `+` of a sum. */

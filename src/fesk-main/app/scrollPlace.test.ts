@@ -14,7 +14,7 @@ test.each([
       },
     },
     location: { hash: '#' },
-    document: { getElementById: () => null },
+    document: { getElementById: () => null, documentElement: {} },
     scrollY: 300,
     setTimeout,
   })

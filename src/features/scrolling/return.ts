@@ -31,7 +31,8 @@ export function returnToPlace(this: ViewerSite, seen: number, from?: number): vo
     // The page may have begun at its top, but only the visitor goes back there.
     const known = stops.filter((stop, index) => stop || index === stops.length - 1)
     if (!known.some(isOurs) || window.location.href !== href) return end()
-    window.scrollTo({ top: place })
+    // Many owners let the window glide to places (`scroll-behavior`). Who returns hasn't left.
+    window.scrollTo({ top: place, behavior: 'instant' })
     if (window.scrollY > place - 1) return end()
     // On a page that is only a little shorter, its end shows most of what he saw.
     if (place - window.scrollY > window.innerHeight / 2) showFrame(window, page)
@@ -75,5 +76,5 @@ function showFrame(window: Window, page: Element): void {
   const boxes = [...page.getElementsByTagName('iframe')].map(frame => frame.getBoundingClientRect())
   const ends = boxes.filter(({ height, top }) => height && top < window.innerHeight).map(({ bottom }) => bottom)
   const last = Math.max(...ends)
-  if (ends.length && last < 1) window.scrollBy(0, last - window.innerHeight / 2)
+  if (ends.length && last < 1) window.scrollBy({ top: last - window.innerHeight / 2, behavior: 'instant' })
 }

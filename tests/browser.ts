@@ -56,6 +56,26 @@ export async function openPage(options: BrowserContextOptions = {}): Promise<Pag
   return page
 }
 
+/**
+ * Holds files back, until the test lets them come. So a test can see what doesn't wait for them, however slow the machine
+ * is.
+ */
+export async function hold(page: Page, files: string | RegExp): Promise<() => void> {
+  let letCome = () => {}
+  const isWanted = new Promise<void>(resolve => (letCome = resolve))
+  await page.route(files, route => isWanted.then(() => route.continue()))
+  return letCome
+}
+
+/** From now on, no time limit of the page ends. What waits for a file that a test holds back does so for ever. */
+export const stopLimits = (page: Page): Promise<void> =>
+  page.evaluate(() => {
+    const { setTimeout } = window
+    const short = (run: TimerHandler, pause = 0, ...given: unknown[]) =>
+      pause < 2500 ? setTimeout(run, pause, ...given) : 0
+    Object.assign(window, { setTimeout: short })
+  })
+
 /** Moves a finger sideways. The events have their own times, so the swipe counts as quick even on a busy machine. */
 export async function swipe(page: Page, y: number, ...places: number[]): Promise<void> {
   const devtools = await page.context().newCDPSession(page)

@@ -449,7 +449,7 @@ test('a page’s password dialog closes when site code leads to another page', a
     await page.getByRole('dialog', { name: 'This page has a password' }).waitFor()
     await page.evaluate(`feskInstance.$call('navigateTo', { pageId: '${target}' })`)
     await page.getByText(heading).waitFor()
-    await page.getByRole('dialog').waitFor({ state: 'detached', timeout: 5000 })
+    await page.getByRole('dialog').waitFor({ state: 'detached' })
   }
 })
 

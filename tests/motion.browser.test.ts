@@ -220,9 +220,10 @@ test.each(['BgParallax', 'BgFake3D'])(
       const places: number[] = []
       Object.assign(window, { places })
       const note = (): void => {
-        const layer = document.querySelector('quv-bg-media')
-        const isSeen = layer && getComputedStyle(layer.firstElementChild!).backgroundImage.includes('url')
-        const top = isSeen && Math.round(layer.getBoundingClientRect().top)
+        // While the page is still being read, the layer may be empty.
+        const picture = document.querySelector('quv-bg-media > *')
+        const isSeen = picture && getComputedStyle(picture).backgroundImage.includes('url')
+        const top = isSeen && Math.round(picture.parentElement!.getBoundingClientRect().top)
         if (typeof top === 'number' && top !== places.at(-1)) places.push(top)
         requestAnimationFrame(note)
       }

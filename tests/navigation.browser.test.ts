@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
-import { openPage, phone, takeConsole } from './browser'
+import { hold, openPage, phone, stopLimits, takeConsole } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -156,12 +156,13 @@ test.each([
   const page = await openPage({ viewport: { width: 1280, height: 600 } })
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  host.delay(late, 3000)
-  onTestFinished(host.restore)
+  const letCome = await hold(page, late)
+  await stopLimits(page)
   await page.evaluate(`feskInstance.$call("navigateTo", { href: "${host.address}${address}" })`)
-  await page.getByText('We dig our clay').first().waitFor({ timeout: 2500 })
+  await page.getByText('We dig our clay').first().waitFor()
   const drawing = page.locator('#workshop svg path').first()
   expect(await drawing.count()).toBe(0)
+  letCome()
   await drawing.waitFor()
   await page.locator('#workshop input[type=text], #workshop input[type=email]').first().waitFor()
   expect(await page.evaluate(() => scrollY)).toBe(top)
@@ -171,27 +172,27 @@ test('who goes on at once doesn’t wait for what is still missing on the page',
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  host.delay(/jug\.svg|TextInput/, 4000)
-  onTestFinished(host.restore)
+  await hold(page, /jug\.svg|TextInput/)
+  await stopLimits(page)
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
   await page.getByText('See the next evenings').click()
   const dialog = page.getByRole('dialog')
-  await dialog.getByText('Close').click({ timeout: 2500 })
+  await dialog.getByText('Close').click()
   await dialog.waitFor({ state: 'detached' })
   await page.getByRole('link', { name: 'Pots', exact: true }).click()
-  await page.waitForFunction('location.pathname === "/pots"', undefined, { timeout: 1000 })
+  await page.waitForFunction('location.pathname === "/pots"')
 })
 
 test('who goes on before a page was drawn doesn’t wait for its scripts', async () => {
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  host.delay(/pages\/order\.js/, 4000)
-  onTestFinished(host.restore)
+  await hold(page, /pages\/order\.js/)
+  await stopLimits(page)
   await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'order' })`)
   await page.waitForURL('**/order')
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
-  await page.locator('#workshop').waitFor({ timeout: 2000 })
+  await page.locator('#workshop').waitFor()
   expect(await page.locator('#order').count()).toBe(0)
 })
 

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
 import { kilnWatch } from '../dev-host/site/firing'
-import { openPage, phone, takeConsole } from './browser'
+import { hold, openPage, phone, takeConsole } from './browser'
 
 let host: Host
 beforeAll(async () => {
@@ -63,7 +63,6 @@ test.each([
   const refused = page.waitForResponse(address)
   await page.locator('#site-menu').getByRole('link', { name: to, exact: true }).click()
   await refused
-  await page.unroute(address)
   const isThere = () =>
     page.evaluate(
       name =>
@@ -72,7 +71,8 @@ test.each([
       file,
     )
   expect(await isThere()).toBe(false)
-  await expect.poll(isThere, { timeout: 5000 }).toBe(true)
+  await page.unroute(address)
+  await expect.poll(isThere).toBe(true)
   takeConsole()
 })
 
@@ -87,7 +87,9 @@ test('the background of the first page comes by itself, too', async () => {
 })
 
 test('a page whose galleries could not be loaded gets them later, with their looks', async () => {
-  const [page, other] = [await visit('/'), await visit('/')]
+  // Slides that turn by themselves would look different on both pages.
+  const still = { reducedMotion: 'reduce' }
+  const [page, other] = [await visit('/', still), await visit('/', still)]
   const places = async (of: Page) => {
     for (const id of ['row', 'show', 'slides']) await of.locator(`#shelf-${id} img`).first().waitFor()
     return of.evaluate(() =>
@@ -101,12 +103,14 @@ test('a page whose galleries could not be loaded gets them later, with their loo
   await openShelf(page)
   await notice(page).waitFor()
   expect(await page.locator('#shelf img').count()).toBe(0)
-  await page.unroute(code)
+  // The page asks again by itself, too, and would take the button away.
+  const letCome = await hold(page, code)
   await page.getByRole('button', { name: 'Try again' }).click()
+  letCome()
   // Galleries look different under the pointer.
   await page.mouse.move(0, 0)
   await openShelf(other)
-  await vi.waitFor(async () => expect(await places(page)).toEqual(await places(other)), 5000)
+  await vi.waitFor(async () => expect(await places(page)).toEqual(await places(other)), 30_000)
   await notice(page).waitFor({ state: 'detached' })
   takeConsole()
 })

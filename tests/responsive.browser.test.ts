@@ -298,17 +298,25 @@ test('what the visitor presses stays in sight while the open answer above it clo
     expect(before).toBeGreaterThan(2000)
     // A list that is emptied until its longer answer has come leaves him where he was.
     expect((await press([0, 0, 1500])).at(-1)).toBe(300)
-    // A button's script that scrolls frame by frame leads him on.
-    const end = await page.evaluate(async () => {
-      const start = scrollY
-      document.getElementById('second')!.click()
-      for (let step = 1; step <= 10; step++) {
-        await new Promise(requestAnimationFrame)
-        scrollTo({ top: start - 20 * step, behavior: 'instant' })
-      }
-      await new Promise(resolve => setTimeout(resolve, 100))
-      return start - scrollY
+    /** Presses a button whose script scrolls frame by frame, and returns how far that has led. */
+    const lead = (button: string) =>
+      page.evaluate(async button => {
+        const start = scrollY
+        document.querySelector<HTMLElement>(button)!.click()
+        for (let step = 1; step <= 10; step++) {
+          await new Promise(requestAnimationFrame)
+          scrollTo({ top: start - 20 * step, behavior: 'instant' })
+        }
+        await new Promise(resolve => setTimeout(resolve, 100))
+        return start - scrollY
+      }, button)
+    expect(await lead('#second')).toBe(200)
+    // With 1.25 pixels to a point, pages end a little below the place that their height tells.
+    await page.evaluate(() => {
+      const { documentElement } = document
+      Object.defineProperty(documentElement, 'clientHeight', { value: documentElement.clientHeight + 0.4 })
+      scrollTo({ top: 1e6, behavior: 'instant' })
     })
-    expect(end).toBe(200)
+    expect(await lead('body > header')).toBe(200)
   }
 })

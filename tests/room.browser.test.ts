@@ -51,10 +51,14 @@ const isLaidOut = (): boolean => {
   const { feskInstance, APP_LOADED } = window
   return Boolean(APP_LOADED) && feskInstance.$model.LayoutAspect.layoutCounter > 0 && document.fonts.status === 'loaded'
 }
+/** What keeps a reader's place comes after the first layout, together with a hidden line that tells the text size. */
+const isPlaceKept = (): boolean =>
+  [...document.querySelectorAll('body > [aria-hidden]')].some(ruler => ruler.textContent === 'Text')
 async function visit(path: string, options: BrowserContextOptions = desktop, host = hosts.example): Promise<Page> {
   const page = await openPage(options)
   await page.goto(host.address + path)
   await page.waitForFunction(isLaidOut)
+  await page.waitForFunction(isPlaceKept)
   return page
 }
 

@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
-import { openPage, phone, takeConsole } from './browser'
+import { hold, openPage, phone, takeConsole } from './browser'
 
 let host: Host
 let drawing: Host
@@ -143,14 +143,6 @@ test.each([
 const program = (page: Page, body: string) =>
   page.route('**/fesk-worker.js', route => route.fulfill({ body, contentType: 'text/javascript' }))
 
-/** Holds files back, until the test lets them come. */
-async function hold(page: Page, files: string): Promise<() => void> {
-  let letCome = () => {}
-  const isWanted = new Promise<void>(resolve => (letCome = resolve))
-  await page.route(files, route => isWanted.then(() => route.continue()))
-  return letCome
-}
-
 test('code whose program fails while the visitor arrives comes later, and he is told meanwhile', async () => {
   onTestFinished(host.restore)
   host.fail('fesk-worker')
@@ -158,8 +150,11 @@ test('code whose program fails while the visitor arrives comes later, and he is 
   await page.goto(`${host.address}/order`)
   await page.getByText('A part of this page didn’t load').waitFor()
   await page.selectOption('#pot select', 'Water jug')
+  // The page asks again by itself, too, and would take the button away.
+  const letCome = await hold(page, '**/fesk-worker*')
   host.restore()
   await page.getByRole('button', { name: 'Try again' }).click()
+  letCome()
   await page.selectOption('#glaze select', 'Celadon')
   await expect.poll(() => textOf(page, 'price')).toBe('€ 93')
   expect(await page.getByText('A part of this page didn’t load').count()).toBe(0)
@@ -406,7 +401,8 @@ test.each([
   const page = await openPage()
   await write(page, `await site.ask('openLightbox', { id: 'evenings' }); find('price').text = 'closed'`)
   await page.goto(`${server().address}/order`)
-  await page.getByRole('dialog').waitFor({ timeout: 2500 })
+  // If the page waited for the code meanwhile, it would report that the code has failed.
+  await page.getByRole('dialog').waitFor()
   await page.keyboard.press('Escape')
   await expect.poll(() => textOf(page, 'price')).toBe('closed')
 })

@@ -1,7 +1,9 @@
+import { chromium } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, siteOf, startHost } from '../../dev-host'
 import type { Part } from '../../dev-host/site/document'
 import { background, button, columnsStrip, field, image, photo, text, words } from '../../dev-host/site/parts'
+import { requireChromium } from '../../scripts/chromium.mjs'
 import { openPage, phone } from '../../tests/browser'
 import type { DocumentStructure } from '../page/records'
 
@@ -12,18 +14,30 @@ const shown: Part[] = [
   { ...field('A label that takes more than one line', '', [0, 400, 160, 100], [20, 260, 280, 60]), id: 'field' },
   { ...text(words('bodyM', 'Below the field'), [0, 510, 300, 28], [20, 330, 280, 28]), id: 'below-field' },
   { ...button('Longer than the original', undefined, [0, 560, 120, 40], [20, 380, 120, 40]), id: 'translated' },
+  {
+    id: 'cards',
+    style: 'repeater',
+    box: [0, 620, 980, 220],
+    mobile: [20, 440, 280, 580],
+    docked: { left: { px: 0 }, right: { px: 0 } },
+    data: { type: 'Repeater', items: ['one', 'two', 'three', 'four', 'five', 'six'] },
+    properties: { type: 'CardsLayoutProperties', alignment: 'left', gap: { horizontal: 20, vertical: 20 } },
+    parts: [{ id: 'card', style: 'repeaterCard', box: [0, 0, 290, 100], mobile: [0, 0, 280, 80], parts: [] }],
+  },
+  { ...text(words('bodyM', 'Below the cards'), [0, 860, 300, 28], [20, 1040, 280, 28]), id: 'below-cards' },
 ]
 let host: Host
 beforeAll(async () => {
   const site = siteOf(shown)
   const [picture] = site.pages['home']!.structure.components as DocumentStructure[]
-  Object.assign(picture!.layout!, { docked: { left: { vw: 0 }, right: { vw: 0 } }, aspectRatio: 320 / 980 })
+  Object.assign(picture!.layout!, { docked: { left: { px: 0 }, right: { px: 0 } }, aspectRatio: 320 / 980 })
   host = await startHost({ site, rendersPages: true })
 })
 afterAll(() => host.close())
 
 test.each([
   ['a usual window', { viewport: { width: 1440, height: 900 } }],
+  ['one with room for another card in each row', { viewport: { width: 1600, height: 900 } }],
   ['a wide one', { viewport: { width: 2200, height: 1100 } }],
   ['one narrower than the site', { viewport: { width: 820, height: 900 } }],
   ['a phone', phone],
@@ -41,6 +55,29 @@ test.each([
   const [served, live] = [await places(false), await places(true)]
   // The browser rounds each height, and the server their sum.
   expect(served.map((length, at) => Math.abs(length - live[at]!) <= 1)).toEqual(live.map(() => true))
+})
+
+test('a scroll bar takes its part of the window, also before there is a viewer', async () => {
+  // By default, browsers in tests show none.
+  const browser = await chromium.launch({ executablePath: requireChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
+  onTestFinished(() => browser.close())
+  const page = await browser.newPage({ viewport: { width: 1440, height: 700 } })
+  const places = () =>
+    page.evaluate(() =>
+      ['wide', 'below-picture', 'below-cards'].map(id => {
+        const { width, bottom } = document.getElementById(id)!.getBoundingClientRect()
+        return [width, bottom + scrollY].map(Math.round)
+      }),
+    )
+  await page.route(/\/services\/.*\.js/, route => route.abort())
+  await page.goto(host.address)
+  const served = await places()
+  expect(served[0]![0]).toBeLessThan(1440)
+  await page.unrouteAll()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+  const live = await places()
+  served.flat().forEach((length, at) => void expect(Math.abs(length - live.flat()[at]!)).toBeLessThanOrEqual(1))
 })
 
 test('a wide picture becomes lower again in a narrower window', async () => {
@@ -76,7 +113,10 @@ test.each([
     gallery('slideShow', 640),
     gallery('slideShow', 960, 'flexibleHeight'),
   ]
-  const host = await startHost({ site: siteOf(galleries), rendersPages: true })
+  const site = siteOf(galleries)
+  const withArrowsOutside = 'wysiwyg.viewer.skins.paginatedgrid.PaginatedGridArrowsOutside'
+  site.pages['masterPage']!.data['theme_data']!['gridGallery']!['skin'] = withArrowsOutside
+  const host = await startHost({ site, rendersPages: true })
   onTestFinished(host.close)
   const placesWith = async (javaScriptEnabled: boolean) => {
     const page = await openPage({ viewport: { width, height: 1000 }, javaScriptEnabled })

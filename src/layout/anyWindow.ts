@@ -1,10 +1,12 @@
 // Lays out the server's markup so that it is right in every window. A picture that is as wide as the window and keeps
 // its shape grows with it, and so does the place of everything below.
-import { following, USUAL_WINDOW, WIDE_WINDOW } from './following'
+import type { StructureNode } from '../page/records'
+import { following, USUAL_WINDOW, WIDE_WINDOW, WINDOW_WIDTH } from './following'
 import { foreseenWidth } from './foreseenWidth'
 import type { TextHeight } from './layouter'
 import { type LayoutRequest, layOut } from './run'
 import { fillWideGalleries } from './wideGalleries'
+import { stepsOf, wideRowsOf } from './wideRows'
 
 const sides = ['top', 'height'] as const
 
@@ -12,28 +14,42 @@ export function layOutForAnyWindow(request: LayoutRequest): void {
   fillWideGalleries(request)
   const { site, document } = request
   const textHeight = request.textHeight && onlyOnce(request.textHeight)
-  const layOutFor = (windowWidth: number) =>
-    layOut({ ...request, textHeight, site: { ...site, widthOf: node => foreseenWidth(node, site, windowWidth) } })
-  if (site.isMobileView) return void layOutFor(site.siteWidth)
+  const rows = wideRowsOf(request)
+  const layOutFor = (windowWidth: number, rowsWidth = USUAL_WINDOW) => {
+    const widthOf = (node: StructureNode) => foreseenWidth(node, site, rows.ids.has(node.id) ? rowsWidth : windowWidth)
+    return layOut({ ...request, textHeight, site: { ...site, widthOf } })
+  }
+  if (site.isMobileView) return void layOutFor(site.siteWidth, site.siteWidth)
   if (site.mechanism !== 'anchors') return void layOut(request)
   const { measures, laidOut } = layOutFor(USUAL_WINDOW)
   const followsWindow = (id: string): boolean => {
     const { aspectRatio, docked } = site.node(id)?.layout ?? {}
     return Boolean(aspectRatio && docked?.left && docked.right)
   }
-  if (!Object.keys(measures.height).some(followsWindow)) return
+  const isFollowing = Object.keys(measures.height).some(followsWindow)
+  if (!isFollowing && !rows.windows.length) return
 
-  const stylesOf = (): (readonly [CSSStyleDeclaration, (typeof sides)[number], string])[] =>
-    Object.keys(laidOut).flatMap(id => {
-      const style = document.getElementById(id)?.style
-      return style ? sides.map(side => [style, side, style[side]] as const) : []
-    })
-  const usual = stylesOf()
-  layOutFor(WIDE_WINDOW)
-  for (const [style, side, before] of usual) {
-    const [from, to] = [before, style[side]].map(Number.parseFloat) as [number, number]
-    if (from === to || !/px$/.test(before)) continue
-    style[side] = following([from, to], [USUAL_WINDOW, WIDE_WINDOW], `max(100vw, ${site.siteWidth}px)`)
+  const usual = Object.keys(laidOut).flatMap(id => {
+    const style = document.getElementById(id)?.style
+    return style ? sides.map(side => [style, side, style[side]] as const) : []
+  })
+  const lengthsIn = (windowWidth: number, rowsWidth?: number): number[] => {
+    layOutFor(windowWidth, rowsWidth)
+    return usual.map(([style, side]) => Number.parseFloat(style[side]))
+  }
+  const withRows = rows.windows.length ? [site.siteWidth, ...rows.windows] : [USUAL_WINDOW]
+  const inEach = withRows.map(width => lengthsIn(USUAL_WINDOW, width))
+  const wide = isFollowing ? lengthsIn(WIDE_WINDOW) : undefined
+  for (const [index, [style, side, before]] of usual.entries()) {
+    const lengths = inEach.map(all => all[index]!)
+    const [length, from] = [lengths[0]!, Number.parseFloat(before)]
+    const way = (wide?.[index] ?? from) - from
+    const steps = stepsOf(lengths, rows.windows)
+    const isFixed = !/px$/.test(before) || !(way || steps)
+    const start = way
+      ? following([length, length + way], [USUAL_WINDOW, WIDE_WINDOW], `max(${WINDOW_WIDTH}, ${site.siteWidth}px)`)
+      : `${length}px`
+    style[side] = isFixed ? before : steps ? `calc(${start}${steps})` : start
   }
 }
 

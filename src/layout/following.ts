@@ -4,6 +4,9 @@
 export const USUAL_WINDOW = 1440
 export const WIDE_WINDOW = 1920
 
+/** The width of the window without its scroll bar, which a script in the page finds out. */
+export const WINDOW_WIDTH = 'var(--window-width,100vw)'
+
 type Pair = readonly [usual: number, wide: number]
 
 /** Both lengths lie on one line, which the browser goes on with its own `width`. */

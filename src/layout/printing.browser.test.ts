@@ -1,8 +1,9 @@
 // Prints pages of the example site, and looks where things stand on paper.
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../dev-host'
+import type { Part } from '../../dev-host/site/document'
 import { siteOf } from '../../dev-host/site/example'
-import { photo, text, words } from '../../dev-host/site/parts'
+import { image, photo, text, words } from '../../dev-host/site/parts'
 import { openPage, phone } from '../../tests/browser'
 
 const site = exampleSite()
@@ -243,4 +244,49 @@ test('a page whose longest text begins further down begins on the first sheet', 
     return (await measured.jsonValue()).at(-1)
   }
   await expect.poll(print, { timeout: 10_000 }).toBeLessThan(300)
+})
+
+test('what lay across a wide window is whole on paper: the cards of a list, and the pictures of a gallery', async () => {
+  const across = { mobile: undefined, docked: { left: { px: 0, vw: 0 }, right: { px: 0, vw: 0 } } }
+  const items = ['jug', 'cups', 'bowls', 'vases'].map(name => image(`${name}.jpg`, name))
+  const parts: Part[] = [
+    {
+      ...across,
+      id: 'cards',
+      style: 'repeater',
+      box: [0, 0, 980, 320],
+      data: { type: 'Repeater', items: ['one', 'two', 'three', 'four', 'five'] },
+      properties: { type: 'CardsLayoutProperties', gap: { horizontal: 20, vertical: 20 } },
+      parts: [{ id: 'card', style: 'repeaterCard', box: [0, 0, 300, 150], mobile: undefined, parts: [] }],
+    },
+    {
+      ...across,
+      id: 'pictures',
+      style: 'matrixGallery',
+      box: [0, 340, 980, 200],
+      data: { type: 'ImageList', items },
+      properties: { type: 'GalleryProperties', numCols: 4, maxRows: 1, margin: 10 },
+    },
+  ]
+  const own = await startHost({ site: siteOf(parts), rendersPages: true })
+  onTestFinished(own.close)
+  const page = await openPage({ viewport: { width: 1920, height: 900 } })
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const measured = await page.evaluateHandle(() => {
+    const all: boolean[][] = []
+    const boxOf = (selector: string) => [...document.querySelectorAll(selector)].at(-1)!.getBoundingClientRect()
+    matchMedia('print').addEventListener('change', ({ matches }) => {
+      const areCardsSeen = boxOf('[id^=card__]').bottom <= boxOf('#pictures').top
+      const arePicturesSeen = boxOf('#pictures quv-image').right <= document.documentElement.clientWidth + 1
+      if (matches) all.push([areCardsSeen, arePicturesSeen])
+    })
+    return all
+  })
+  // The code for printing comes after the first render.
+  const print = async () => {
+    await page.pdf({ format: 'A4' })
+    return (await measured.jsonValue()).at(-1)
+  }
+  await expect.poll(print, { timeout: 10_000 }).toEqual([true, true])
 })

@@ -43,7 +43,14 @@ function rulesOf(document: Document): string {
   if (document.querySelector('#imageZoomComp [id$=itemsContainer]')) return pictureAlone
   if (document.getElementById('POPUPS_ROOT')?.clientHeight) return popupAlone + frameOnce(document).join('')
   const page = document.getElementById('masterPage')
-  return [...rulesFor(page), ...frameOnce(document), ...pinnedOnce(document), photosInFrames, wholeTables].join('')
+  return [
+    ...rulesFor(page),
+    ...galleriesWhole(page),
+    ...frameOnce(document),
+    ...pinnedOnce(document),
+    photosInFrames,
+    wholeTables,
+  ].join('')
 }
 
 /** On paper, a header that sticks would stand where the visitor has scrolled, over the text there. */
@@ -75,15 +82,35 @@ const isForPaper = (part: HTMLElement): boolean =>
 function rulesFor(page: HTMLElement | null): string[] {
   const parts = [...(page?.querySelectorAll<HTMLElement>('[id][style*="height"]') ?? [])]
   const grown = parts.filter(({ style, offsetHeight }) => style.height === 'auto' && offsetHeight > LONG)
+  const lists = parts.filter(one => widthOfCards(one) > siteWidthOf(page))
   const rules = [`#${page?.id}{height:auto !important}`]
   for (
-    let part = maxBy(grown, one => one.offsetHeight);
+    let part = maxBy(lists, widthOfCards) ?? maxBy(grown, one => one.offsetHeight);
     part && part !== page;
     part = part.parentElement ?? undefined
   ) {
     rules.push(...rulesAround(part, part.parentElement!))
   }
   return rules.length > 1 ? rules : []
+}
+
+/** A sheet is about as wide as the site. */
+const siteWidthOf = (page: HTMLElement | null): number =>
+  Number(page?.querySelector<HTMLElement>('[data-site-width]')?.dataset['siteWidth'])
+
+/** The pictures of a gallery across a wide window have places in pixels. The last ones would lie beside the sheet. */
+const galleriesWhole = (page: HTMLElement | null): string[] =>
+  [...(page?.querySelectorAll<HTMLElement>('[id][data-width-diff]') ?? [])]
+    .filter(({ offsetWidth }) => offsetWidth > siteWidthOf(page))
+    .map(one => rule(one, { zoom: siteWidthOf(page) / one.offsetWidth }, '>*'))
+
+/**
+ * How wide the rows of a list are that breaks them where the window ends. It gets more of them on paper,
+ * and the last ones would lie behind what is below.
+ */
+function widthOfCards(list: HTMLElement): number {
+  const cards = [...list.querySelectorAll(':scope>[style*=auto-fit]>*')].map(card => card.getBoundingClientRect())
+  return Math.max(...cards.map(({ right }) => right)) - Math.min(...cards.map(({ left }) => left))
 }
 
 /** The part takes room in its box, and what stands below it keeps its distance from the box's lower edge. */

@@ -174,8 +174,9 @@ function holdPressed(visitor: Visitor): () => void {
   }
 }
 
-const isBelowEnd = ({ document: { documentElement }, innerHeight }: Window, scrollY: number): boolean =>
-  scrollY > documentElement.scrollHeight - innerHeight
+/** On screens with 1.25 pixels to a point, a page ends at a fraction, which its height doesn't tell. */
+const isBelowEnd = ({ document }: Window, scrollY: number): boolean =>
+  scrollY > document.documentElement.scrollHeight - document.documentElement.clientHeight + 1
 
 // ---- What the visitor sees
 

@@ -1,7 +1,7 @@
 // Galleries that are as wide as the window. Their layouters give each picture a place in pixels, which on the server
 // would be right for one window only.
 import { attempt, componentOf, layoutersOf } from './components'
-import { following, USUAL_WINDOW, WIDE_WINDOW } from './following'
+import { following, USUAL_WINDOW, WIDE_WINDOW, WINDOW_WIDTH } from './following'
 import { foreseenWidth } from './foreseenWidth'
 import { startMeasures } from './measures'
 import { isStretchedHorizontally } from './place'
@@ -30,8 +30,6 @@ function fill(gallery: HTMLElement, request: LayoutRequest): void {
     return from !== to
   }
   if (!follows(gallery, 'width')) return
-  // The viewer gives pictures their size. Until then they fill the elements around them.
-  for (const { style } of gallery.querySelectorAll<HTMLElement>('quv-image img')) style.width = style.height = '100%'
   for (const element of gallery.querySelectorAll<HTMLElement>('[style]')) {
     // What is in a picture's frame is as wide as the frame.
     let frame = element.parentElement!
@@ -39,10 +37,17 @@ function fill(gallery: HTMLElement, request: LayoutRequest): void {
     for (const side of sides.filter(side => follows(element, side))) {
       element.style[side] =
         side === 'top' || side === 'height'
-          ? following(both(element, side), [USUAL_WINDOW, WIDE_WINDOW], `max(100vw, ${request.site.siteWidth}px)`)
+          ? following(
+              both(element, side),
+              [USUAL_WINDOW, WIDE_WINDOW],
+              `max(${WINDOW_WIDTH}, ${request.site.siteWidth}px)`,
+            )
           : following(both(element, side), both(frame, 'width'), '100%')
     }
   }
+  // The viewer gives pictures their size. Until then they fill the elements around them, which can have a border.
+  for (const { style } of gallery.querySelectorAll<HTMLElement>('quv-image')) style.width = '100%'
+  for (const { style } of gallery.querySelectorAll<HTMLElement>('quv-image img')) style.width = style.height = '100%'
 }
 
 /** Lays the gallery out for a window, and reads the styles of all that is in it. */
@@ -59,5 +64,7 @@ function lengthsIn(windowWidth: number, gallery: HTMLElement, request: LayoutReq
     const set = sides.filter(side => /^[\d.-]+px$/.test(element.style[side]))
     return [element, Object.fromEntries(set.map(side => [side, Number.parseFloat(element.style[side])]))] as const
   })
-  return new Map<Element, Lengths>([[gallery, { width: measures.width[gallery.id]! }], ...inside])
+  // Some looks have their arrows beside the pictures.
+  const room = measures.width[gallery.id]! - Number(gallery.dataset['widthDiff'])
+  return new Map<Element, Lengths>([[gallery, { width: room }], ...inside])
 }

@@ -1,9 +1,17 @@
 // The script at the start of the page's body, in an element with the id "quv-first-paint".
 import { attempt } from './attempt'
-import { completeSession, keepClicks, reportStart, signalFirstPaint } from './bodyScripts'
+import { completeSession, followWidth, keepClicks, reportStart, signalFirstPaint } from './bodyScripts'
 import { takeChoices } from './consentChoice'
 import { watchStart } from './startWatch'
 
-for (const script of [watchStart, keepClicks, takeChoices, completeSession, signalFirstPaint, reportStart]) {
+for (const script of [
+  watchStart,
+  followWidth,
+  keepClicks,
+  takeChoices,
+  completeSession,
+  signalFirstPaint,
+  reportStart,
+]) {
   attempt(() => script(window), console.error)
 }

@@ -21,6 +21,21 @@ export function keepClicks(window: Window): void {
   window.addEventListener('click', window.clickHandler, true)
 }
 
+/**
+ * Tells the server's markup how wide the window is. The browser's unit for that, `vw`, includes the scroll bar. An observer
+ * hears of a new width before the browser draws it.
+ */
+export function followWidth({ document, innerWidth }: Window): void {
+  const root = document.documentElement
+  let last = innerWidth
+  const note = (): void => {
+    if (root.clientWidth === last) return
+    last = root.clientWidth
+    root.style.setProperty('--window-width', `${last}px`)
+  }
+  new ResizeObserver(note).observe(root)
+}
+
 /** Adds to the session whether caches may keep the page. The server only knows that after it has sent the head. */
 export function completeSession({ quvBiSession: session, bodyCacheable, dynamicModel }: Window): void {
   if (!session) return

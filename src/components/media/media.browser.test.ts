@@ -104,7 +104,7 @@ test('a click zooms in, the pointer moves the picture, and leaving the photo zoo
   await page.waitForTimeout(1300)
   expect(asked).toEqual([expect.stringContaining('w_400,h_300'), expect.stringContaining('w_1200,h_800')])
   await page.mouse.move(600, 500)
-  await expect.poll(() => run(({ boxOf }) => boxOf('pimgimage')), { timeout: 3000 }).toEqual([0, 0, 400, 300])
+  await expect.poll(() => run(({ boxOf }) => boxOf('pimgimage'))).toEqual([0, 0, 400, 300])
 })
 
 test('a small picture is not zoomed', async () => {

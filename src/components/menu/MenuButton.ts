@@ -1,4 +1,5 @@
 // An entry of a menu: a button in the row, or an entry of the list that opens below it.
+
 import {
   defineComponent,
   keyboardInteractions,
@@ -7,6 +8,7 @@ import {
   skinBasedComp,
   skinInfoMixin,
 } from '../../componentsCore'
+import { showsFocus } from '../../helpers/visitor/keyFocus'
 import type { DataItem } from '../../page/records'
 
 export const MORE = '__more__'
@@ -78,7 +80,7 @@ export const MenuButton = defineComponent({
   },
   /** After "back", the entry that a pointer had followed gets the focus again. Only keys open its list by that. */
   onFocus({ currentTarget }: FocusEvent) {
-    if ((currentTarget as Element).matches(':focus-visible')) this.openSubMenu()
+    if (showsFocus(currentTarget as Element)) this.openSubMenu()
   },
   /** The space key follows the link. On an entry without a link, Enter and the space key open the list. */
   onKeyDown(event: KeyboardEvent) {

@@ -1,7 +1,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
+import { openPage, phone } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 
 declare const feskInstance: FeskInstance
@@ -40,6 +40,29 @@ test.each([
   const steps = (await page.evaluate('steps')) as number[]
   expect(new Set(steps).size > 1).toBe(reducedMotion === 'no-preference')
   expect(new URL(page.url()).pathname).toBe('/')
+})
+
+test('who has pinched the page larger sees the place of the link, and the top of the next page', async () => {
+  const page = await visit('/', phone)
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Emulation.setPageScaleFactor', { pageScaleFactor: 2.5 })
+  const follow = (text: string) => page.getByRole('link', { name: text }).first().dispatchEvent('click')
+  /** How far an element's top is from that of what he sees. */
+  const wayTo = (id: string) =>
+    page.evaluate(
+      id => Math.abs(Math.round(document.getElementById(id)!.getBoundingClientRect().top - visualViewport!.offsetTop)),
+      id,
+    )
+  // He looks at the lower part of the window.
+  await page.evaluate(() => document.getElementById('clay')!.scrollIntoView())
+  expect(await page.evaluate(() => visualViewport!.offsetTop)).toBeGreaterThan(100)
+  await follow('Come and visit')
+  await expect.poll(() => wayTo('visit')).toBe(0)
+  await follow('How we work')
+  await page.waitForURL('**/workshop')
+  await expect.poll(() => wayTo('SITE_CONTAINER')).toBe(0)
+  await page.goBack()
+  await expect.poll(() => wayTo('visit')).toBeLessThan(2)
 })
 
 test('who writes in a field, or has gone on to another place, keeps the focus there', async () => {

@@ -2,7 +2,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, type Part, siteOf, startHost, text, words } from '../../../dev-host'
-import { openPage, phone, takeConsole } from '../../../tests/browser'
+import { hold, openPage, phone, takeConsole } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost({ rendersPages: true })))
@@ -200,10 +200,11 @@ test.each([
 
 test('a slow service holds the next page for a moment only', async () => {
   const page = await visit('/journal')
-  host.delay('/apps/', 3000)
+  const letCome = await hold(page, '**/apps/**')
   await page.click('h2 >> text=Forty bowls for one table')
-  await page.getByText('READ ON').waitFor({ timeout: 2500 })
-  expect(await page.locator('[data-state="loading"]').count()).toBe(2)
+  await page.getByText('READ ON').waitFor()
+  await expect.poll(() => page.locator('[data-state="loading"]').count()).toBe(2)
+  letCome()
   await page.locator('article h1').waitFor()
 })
 

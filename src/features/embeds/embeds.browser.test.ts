@@ -429,3 +429,37 @@ test('on phones, the page returns to its place if the owner’s window was close
   })
   expect(place).toBe(700)
 })
+
+test('where the owner lets the window glide, phones still return to a place at once', async () => {
+  const glide = embed('glide', 'head', { loadOnce: true }, '<style>html { scroll-behavior: smooth }</style>')
+  const site = exampleSite()
+  const records = { ...site.records, publicModel: { htmlEmbeds: [glide] } }
+  const host = await startHost({ site: { ...site, records }, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const afterWindow = await page.evaluate(async () => {
+    const block = (isBlocked: boolean) => (window as any).feskInstance.$call('setSiteScrollingBlocked', 1, isBlocked)
+    scrollTo({ top: 400, behavior: 'instant' })
+    await block(true)
+    // Only what is drawn meanwhile moves the page to its top.
+    for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
+    await block(false)
+    return scrollY
+  })
+  expect(afterWindow).toBe(400)
+
+  await expect.poll(() => page.evaluate(() => history.state?.latestScrollY)).toBe(400)
+  await page.evaluate(() => document.querySelector<HTMLElement>('a[href$="/workshop"]')!.click())
+  await page.waitForURL('**/workshop')
+  await expect.poll(() => page.evaluate(() => scrollY)).toBe(0)
+  await page.evaluate(() => {
+    const places: number[] = ((window as any).places = [])
+    addEventListener('scroll', () => places.push(scrollY))
+  })
+  await page.goBack()
+  await expect.poll(() => page.evaluate(() => scrollY)).toBe(400)
+  // A glide would have dozens of steps.
+  expect(await page.evaluate(() => (window as any).places.length)).toBeLessThan(5)
+})

@@ -12,6 +12,7 @@ import {
   keys,
 } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
+import { showsFocus } from '../../helpers/visitor/keyFocus'
 import { announced, galleryAutoPlayMixin } from './autoPlay'
 import { getCounterText, getNumberOfDisplayedRows } from './galleryPaging'
 import { getItemPosition } from './geometry'
@@ -229,7 +230,7 @@ export const PaginatedGridGallery = defineComponent({
         'data-image-index': imageIndex,
         onMouseEnter: hover,
         // A pointer that has followed a picture mustn't leave its texts open after "back".
-        onFocus: ({ currentTarget }: FocusEvent) => (currentTarget as Element).matches(':focus-visible') && hover(),
+        onFocus: ({ currentTarget }: FocusEvent) => showsFocus(currentTarget as Element) && hover(),
         onKeyDown: this.openByKey,
         onMouseDown: this.press,
         onClick: ({ detail }: MouseEvent) =>

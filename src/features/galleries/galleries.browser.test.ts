@@ -235,12 +235,21 @@ test('the texts of a slide fade out while those of the next one come, also after
           .reduce((sum, opacity) => sum + opacity),
       [slides, time] as const,
     )
+  // A slow machine would look at the slides when they have faded already.
+  await page.evaluate(() => {
+    const { animate } = Element.prototype
+    Element.prototype.animate = function (...given) {
+      const motion = animate.apply(this, given)
+      motion.pause()
+      return motion
+    }
+  })
   await page.click('#shelf-showbuttonNext')
-  expect(await opacityOf([0, 1], 200)).toBeCloseTo(1)
+  await expect.poll(() => opacityOf([0, 1], 200)).toBeCloseTo(1)
   await page.click('#shelf-showbuttonNext')
-  expect(await opacityOf([1, 2], 200)).toBeCloseTo(1)
+  await expect.poll(() => opacityOf([1, 2], 200)).toBeCloseTo(1)
   await page.click('#shelf-showbuttonPrev')
-  expect(await opacityOf([1, 2], 200)).toBeCloseTo(1)
+  await expect.poll(() => opacityOf([1, 2], 200)).toBeCloseTo(1)
 })
 
 test('a picture that fades into the same one looks the same all the time, also while the page is busy', async () => {

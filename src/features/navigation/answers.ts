@@ -6,6 +6,7 @@ import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { seenEndOf, TOP } from '../../helpers/look/belowWindow'
 import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
 import { own } from '../../helpers/records'
+import { showsFocus } from '../../helpers/visitor/keyFocus'
 import { whenShown } from '../../helpers/visitor/whenShown'
 import { isAlike } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
@@ -388,8 +389,7 @@ function giveFocus(site: ViewerSite, before = ''): void {
 
 /** Who has come back by pointer sees no focus. Our links follow the space key, but for him it scrolls the page. */
 function letSpaceScroll(element: Element | null | undefined): void {
-  // Safari knows this selector since 15.4. Before, it would throw.
-  if (!element || !CSS.supports('selector(:focus-visible)') || !element.matches('a:not(:focus-visible)')) return
+  if (!element?.matches('a') || showsFocus(element)) return
   const leave = (event: Event) => (event as KeyboardEvent).key === ' ' && event.stopImmediatePropagation()
   element.addEventListener('keydown', leave, true)
   element.addEventListener('blur', () => element.removeEventListener('keydown', leave, true), { once: true })

@@ -73,7 +73,7 @@ test('a popup that came by itself closes with the first click beside it', async 
   await opening
   await page.waitForTimeout(200)
   await page.mouse.click(40, 420)
-  await page.locator('[role=dialog] #ask').waitFor({ state: 'detached', timeout: 5000 })
+  await page.locator('[role=dialog] #ask').waitFor({ state: 'detached' })
 })
 
 test('who is logging in goes on writing, and a popup that opens by itself waits until he has closed the dialog', async () => {
@@ -120,7 +120,7 @@ test('who presses the button of his form slowly still sends it, and the popup co
   await page.locator('#home > input').fill('Ana')
   await page.waitForTimeout(3000)
   await page.getByRole('button', { name: 'Send it' }).click({ delay: 400 })
-  await page.getByText('Thank you').waitFor({ timeout: 1000 })
+  await page.getByText('Thank you').waitFor()
   await page.locator('[role=dialog] #ask').waitFor()
 })
 

@@ -21,6 +21,8 @@ test('the bar opens over the page, takes in what the chat adds, and closes by a 
   expect(await actions.first().isVisible()).toBe(false)
   await page.evaluate(`feskInstance.$call('setQuickAction', '${settings.chatApplication}', { notificationCount: 1 })`)
   await page.evaluate(`feskInstance.$call('setQuickAction', '${settings.chatApplication}', { color: '#123456' })`)
+  // What comes once the bar is open stands on top.
+  await actions.filter({ hasText: 'Chat' }).waitFor({ state: 'attached' })
   await bar.locator('button[aria-expanded]').tap()
   await expect.poll(() => actions.allInnerTexts()).toEqual(['Call us', 'Write to us', 'Find the workshop', 'Chat'])
   expect(await actions.first().getAttribute('href')).toBe('tel:+351%20555%200142')
@@ -145,11 +147,8 @@ test('the closed bar has whole names and icons in one row, and no notice covers 
   const notice = page.locator('#quv-missing-part')
   await notice.waitFor()
   const texts = bar.locator('[data-quick-action="text"]')
-  expect(await texts.evaluateAll(all => all.map(text => text.scrollWidth <= text.clientWidth))).toEqual([
-    true,
-    true,
-    true,
-  ])
+  const whole = () => texts.evaluateAll(all => all.map(text => text.scrollWidth <= text.clientWidth))
+  await expect.poll(whole).toEqual([true, true, true])
   const icons = bar.locator('[data-quick-action="icon"]')
   expect(new Set(await icons.evaluateAll(all => all.map(icon => icon.getBoundingClientRect().top))).size).toBe(1)
   const [above, below] = [(await notice.boundingBox())!, (await bar.boundingBox())!]

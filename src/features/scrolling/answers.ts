@@ -1,4 +1,5 @@
 // Scrolls the window, and blocks scrolling while something covers the page.
+import { unseenAbove } from '../../helpers/visitor/enlarged'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { ScrollTarget } from '../../view-model/structure/places'
@@ -42,12 +43,16 @@ export function animatedScrollTo(
   if (!window) return
   const scroller = element ?? window
   const box = element ?? window.document.documentElement
-  const end = Math.max(0, Math.min(y, box.scrollHeight - (element ? box.clientHeight : window.innerHeight)))
+  const unseen = element ? 0 : unseenAbove(window)
+  const end = Math.max(0, Math.min(y - unseen, box.scrollHeight - (element ? box.clientHeight : window.innerHeight)))
   const isThere = (): boolean => Math.abs(end - box.scrollTop) < 1
   const isCalm = isAtOnce || this.$model.AccessibilityAspect.prefersReducedMotion
   // Nothing may move the page now, not even to keep the reader's place.
   if (!element && !isThere()) window.dispatchEvent(new Event('pageglide'))
-  scroller.scrollTo({ ...(x !== undefined && { left: x }), top: y, behavior: isCalm ? 'instant' : 'smooth' })
+  const behavior = isCalm ? 'instant' : 'smooth'
+  // Only this brings the visitor's part up to the page's top.
+  if (unseen > Math.max(0, y)) box.scrollIntoView({ behavior, inline: 'nearest' })
+  else scroller.scrollTo({ ...(x !== undefined && { left: x }), top: y - unseen, behavior })
   // Without a movement, the browser sends no event.
   if (isCalm || isThere()) return onComplete?.()
 

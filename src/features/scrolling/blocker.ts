@@ -71,7 +71,7 @@ function release(site: ViewerSite, component: unknown): void {
   // An application may have led to another page below its window. That one begins at its top.
   const top = pageId === site.$read(primaryPageId) ? place.top : 0
   // Where the body wasn't fixed, the page has kept its place, or another page has come with its own.
-  window.scrollTo({ left: place.left, ...(wasFixed && { top }) })
+  window.scrollTo({ left: place.left, ...(wasFixed && { top }), behavior: 'instant' })
   // Whom a link in the window has led on is elsewhere. And at the page's top, a new bar above all else is to be seen.
   if (wayOf && place.top > 0 && Math.abs(window.scrollY - place.top) < 1)
     window.scrollBy({ top: wayOf(), behavior: 'instant' })

@@ -1,7 +1,9 @@
 // Brings the visitor back to the place at which he had left a page.
+import { unseenAbove } from '../../helpers/visitor/enlarged'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { movePlace } from './blocker'
+import { holdWindow } from './windowHold'
 
 /** After so many milliseconds the visitor reads what he sees, and wants to stay there. */
 const PATIENCE = 10_000
@@ -10,12 +12,13 @@ const PATIENCE = 10_000
  * Scrolls to a place. If the page ends before it, this goes on while the page grows: an application may only now say how
  * long its list is. `from` is where the page stood when the visitor came. Who has scrolled since stays where he is.
  */
-export function returnToPlace(this: ViewerSite, place: number, from?: number): void {
+export function returnToPlace(this: ViewerSite, seen: number, from?: number): void {
   const window = this.$read(windowObject)
   const page = window?.document.getElementById('SITE_CONTAINER')
   if (!window || !page) return
+  const place = Math.max(0, seen - unseenAbove(window))
   movePlace(this, place)
-  leavePlace(window)
+  leavePlace(window, holdWindow(this))
   const { href } = window.location
   const ending = new AbortController()
   const end = (): void => ending.abort()
@@ -28,7 +31,8 @@ export function returnToPlace(this: ViewerSite, place: number, from?: number): v
     // The page may have begun at its top, but only the visitor goes back there.
     const known = stops.filter((stop, index) => stop || index === stops.length - 1)
     if (!known.some(isOurs) || window.location.href !== href) return end()
-    window.scrollTo({ top: place })
+    // Many owners let the window glide to places (`scroll-behavior`). Who returns hasn't left.
+    window.scrollTo({ top: place, behavior: 'instant' })
     if (window.scrollY > place - 1) return end()
     // On a page that is only a little shorter, its end shows most of what he saw.
     if (place - window.scrollY > window.innerHeight / 2) showFrame(window, page)
@@ -52,15 +56,13 @@ export function returnToPlace(this: ViewerSite, place: number, from?: number): v
  * A gallery above the place may become as high as before only now, and then the visitor sees again what he saw. The
  * browser would keep in the window what stands there until then. It may do so once he scrolls or presses something.
  */
-function leavePlace(window: Window): void {
-  const { style } = window.document.documentElement
+function leavePlace(window: Window, release: () => void): void {
   const ending = new AbortController()
   const end = (): void => {
-    style.overflowAnchor = ''
+    release()
     window.clearTimeout(timer)
     ending.abort()
   }
-  style.overflowAnchor = 'none'
   const timer = window.setTimeout(end, PATIENCE)
   for (const type of ['wheel', 'pointerdown', 'keydown'])
     window.addEventListener(type, end, { capture: true, passive: true, signal: ending.signal })
@@ -74,5 +76,5 @@ function showFrame(window: Window, page: Element): void {
   const boxes = [...page.getElementsByTagName('iframe')].map(frame => frame.getBoundingClientRect())
   const ends = boxes.filter(({ height, top }) => height && top < window.innerHeight).map(({ bottom }) => bottom)
   const last = Math.max(...ends)
-  if (ends.length && last < 1) window.scrollBy(0, last - window.innerHeight / 2)
+  if (ends.length && last < 1) window.scrollBy({ top: last - window.innerHeight / 2, behavior: 'instant' })
 }

@@ -14,6 +14,7 @@ import {
   skinBasedComp,
   timeoutsMixin,
 } from '../../componentsCore'
+import { isPageEnlarged } from '../../helpers/visitor/enlarged'
 import type { DataItem } from '../../page/records'
 import { CLOSE_UP, closeUpMixin, closeUpTransform, type Point } from './closeUp'
 import { CENTER, draggedTo, leftOf, type Neighbours, restAfter, STAGE_WIDTH, stageParts, stageTransform } from './stage'
@@ -43,9 +44,6 @@ function isOnLongText({ target }: TouchEvent): boolean {
   const text = (target as Element).closest('[data-is-text]')
   return text !== null && text.scrollHeight > text.clientHeight
 }
-/** Whether the visitor has zoomed in. Before that, a phone shows the page's whole width. */
-const isEnlarged = (): boolean =>
-  document.documentElement.clientWidth > 1.02 * (window.visualViewport?.width ?? Infinity)
 const scaleOfPage = (): number => Math.max(1, window.visualViewport?.scale ?? 1)
 
 export const TouchMediaZoom = defineComponent({
@@ -116,7 +114,7 @@ export const TouchMediaZoom = defineComponent({
   /** Updates the state when the browser's zoom changes, but not during a pinch. */
   followSize() {
     if (this.fingers > 1) return
-    const isNow = isEnlarged()
+    const isNow = isPageEnlarged(window)
     // The scale is rounded up, so that not every pinch requests another picture.
     const scale = isNow ? Math.ceil(scaleOfPage()) : scaleOfPage()
     if (isNow === this.state.isEnlarged && scale === this.state.scale) return

@@ -1,24 +1,25 @@
 // Galleries and open pictures take fingers that go sideways, and popups keep scrolling to themselves. Who has enlarged
 // the page wants to look around with one finger.
+import { isPageEnlarged } from '../../helpers/visitor/enlarged'
 
 /** What counts swipes (see `componentsCore/gestures.ts`). */
 const SWIPED = '[style*="pan-y pinch-zoom"]'
 /** In a layer that contains its scrolling, browsers don't move the view either: half of a form is out of reach. */
 const FREE = `${SWIPED}{touch-action:auto !important}*{overscroll-behavior:auto !important}`
 
-export function leaveFingersWhenEnlarged({ document, visualViewport }: Window): void {
+export function leaveFingersWhenEnlarged(window: Window): void {
+  const { document, visualViewport } = window
   if (!visualViewport) return
-  const isEnlarged = (): boolean => document.documentElement.clientWidth > 1.02 * visualViewport.width
   const sheet = document.createElement('style')
   document.head.append(sheet)
   visualViewport.addEventListener('resize', () => {
-    const rules = isEnlarged() ? FREE : ''
+    const rules = isPageEnlarged(window) ? FREE : ''
     // A pinch is many of these events, and new rules make the browser compute all styles.
     if (sheet.textContent !== rules) sheet.textContent = rules
   })
   // Some browsers also tell the page of a finger that moves the view. It would count as a swipe.
   const hide = (event: TouchEvent): void => {
-    if (isEnlarged() && (event.target as Element).closest?.(SWIPED)) event.stopPropagation()
+    if (isPageEnlarged(window) && (event.target as Element).closest?.(SWIPED)) event.stopPropagation()
   }
   document.addEventListener('touchend', hide, { capture: true, passive: true })
 }

@@ -55,7 +55,7 @@ export function load(this: HostInstance, visit: Visit, state: EntryState | null)
 export function scroll(this: HostInstance, visit: Visit, state: EntryState | null): void {
   visit.shownEntry = entryOf(visit.window)
   // Without a place, the window stays where it is.
-  visit.window.scrollTo({ top: state?.latestScrollY })
+  visit.window.scrollTo({ top: state?.latestScrollY, behavior: 'instant' })
 }
 
 /** The entry has remembered where the visitor had left it. Meanwhile he may have scrolled the page. */

@@ -2,7 +2,7 @@ import type { Page, Route } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
 import { documentFile } from '../../../dev-host/siteFolder'
-import { openPage, phone, takeConsole } from '../../../tests/browser'
+import { hold, openPage, phone, takeConsole } from '../../../tests/browser'
 
 test.each([
   ['a page opened before a release goes on to a page of the new one', 404, true],
@@ -161,6 +161,8 @@ test('the pages of a router open after a release', async () => {
   await page.goto(host.address)
   await (await code).finished()
   await page.waitForFunction('window.APP_LOADED')
+  // All that this page loads for itself is there.
+  await page.waitForLoadState('networkidle')
   await page.route(/\/assets\/.*\.js$/, gone)
   await page.evaluate("feskInstance.$call('navigateTo', { href: `${location.origin}/members/ana` })")
   await page.getByText('Ana came for one evening').waitFor()
@@ -181,9 +183,11 @@ test.each([
   await page.locator(link).first().click()
   const tryAgain = page.getByRole('alert').getByRole('button', { name: 'Try again' })
   await tryAgain.waitFor()
-  await page.unroute(code)
+  // The page asks again by itself, too, and would take the button away.
+  const letCome = await hold(page, code)
   const loads = page.waitForEvent('load')
   await tryAgain.click()
+  letCome()
   await loads
   if (opensAgain) await page.locator(link).first().click()
   await page.getByRole('dialog').waitFor()

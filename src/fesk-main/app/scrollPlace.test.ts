@@ -14,7 +14,7 @@ test.each([
       },
     },
     location: { hash: '#' },
-    document: { getElementById: () => null },
+    document: { getElementById: () => null, documentElement: {} },
     scrollY: 300,
     setTimeout,
   })
@@ -35,7 +35,7 @@ test.each([
     history: { state: { latestScrollY: 1400 } },
     location: { hash },
     scrollY: 0,
-    scrollTo(_: number, top: number) {
+    scrollTo({ top }: { top: number }) {
       this.scrollY = top
     },
   })

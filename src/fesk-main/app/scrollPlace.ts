@@ -25,7 +25,7 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
   // Reading `scrollY` makes the browser lay out the page, so it is read last, and only if necessary.
   // In the older address format the fragment names the page, and no place on it.
   if (latestScrollY && /^(#!|$)/.test(location.hash)) {
-    if (!window.scrollY) window.scrollTo(0, latestScrollY)
+    if (!window.scrollY) window.scrollTo({ top: latestScrollY, behavior: 'instant' })
     if (window.scrollY < latestScrollY - 1) goOn(latestScrollY, window.scrollY)
   }
   // A listener for the page's end would keep browsers from restoring the page without a reload. Not all browsers have

@@ -52,7 +52,13 @@ const rendererModel = (previewMode: boolean) => ({
 const windowAt = (path: string, more: object) =>
   ({
     location: new URL(path, origin),
-    document: { getElementById: () => null, readyState: 'complete', cookie: 'XSRF-TOKEN=secret', referrer: '' },
+    document: {
+      getElementById: () => null,
+      documentElement: {},
+      readyState: 'complete',
+      cookie: 'XSRF-TOKEN=secret',
+      referrer: '',
+    },
     navigator: { userAgent: '', language: 'en' },
     history: { replaceState() {}, pushState() {} },
     screen: {},

@@ -1,5 +1,7 @@
-/** Where the page is scrolled to. On phones, an open popup fixes the page, and a margin keeps its place. */
-export function scrollPlaceOf({ document, scrollY }: Window): number {
-  const margin = parseFloat(document.getElementById('SITE_CONTAINER')?.style.marginTop ?? '')
-  return margin < 0 ? Math.floor(-margin) : scrollY
+import { unseenAbove } from '../visitor/enlarged'
+
+/** Which place the visitor sees. On phones, an open popup fixes the page, and a margin keeps its place. */
+export function scrollPlaceOf(window: Window): number {
+  const margin = parseFloat(window.document.getElementById('SITE_CONTAINER')?.style.marginTop ?? '')
+  return margin < 0 ? Math.floor(-margin) : window.scrollY + unseenAbove(window)
 }

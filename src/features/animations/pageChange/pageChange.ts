@@ -3,6 +3,7 @@ import type { NavigationInfo } from '../../../page/records'
 import { kept, type ViewerSite } from '../../../view-model/input/inputModel'
 import { scrollTargetOf } from '../../../view-model/structure/places'
 import { anchorCompId } from '../../anchors'
+import { holdWindow } from '../../scrolling'
 import { animator } from '../ability'
 import type { Timeline } from '../timeline'
 import { keepBackground, type Still } from './leavingBackground'
@@ -82,16 +83,6 @@ function showBelow({ offsetParent }: HTMLElement, { isMove }: Wish, { hadFooter 
   return () => void style.removeProperty('overflow-clip-margin')
 }
 
-/**
- * The next page may still grow above its place. If the browser moved the window with it, it would look as if the visitor
- * had scrolled, and nobody would bring him to his place in the end.
- */
-function holdWindow(): () => void {
-  const { style } = document.documentElement
-  style.overflowAnchor = 'none'
-  return () => void (style.overflowAnchor = '')
-}
-
 const footerOf = (): HTMLElement | null => document.getElementById('SITE_FOOTER')
 const showsFooter = (): boolean => (footerOf()?.getBoundingClientRect().top ?? 0) < window.innerHeight
 
@@ -113,7 +104,9 @@ function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElem
   // The old page may lie above the next one, and would take its clicks.
   before.inert = true
   const release = [
-    holdWindow(),
+    // The next page may still grow above its place. If the window moved with it, it would look as if the visitor had
+    // scrolled, and nobody would bring him to his place in the end.
+    holdWindow(site),
     clipAround([before, site.$read(transition).still?.next]),
     showBelow(before, wish, site.$read(transition)),
     holdPictures(wish.isMove ? [before, after] : []),

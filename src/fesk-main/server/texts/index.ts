@@ -143,7 +143,7 @@ function addBlock(element: Element, around: Surroundings): void {
 const isBlock = (node: Element, around: Surroundings): boolean =>
   blocks.includes(node.localName) || (around.fonts.isNear && nearBlocks.includes(node.localName)) || isBox(node, around)
 
-const place = /^(?:display|position|float|margin-.*|(?:min-)?(?:width|height))$/
+const place = /^(?:display|position|float|margin-.*|(?:min-)?width|(?:min-|max-)?height)$/
 const withoutPlace = (own: Declarations): Declarations =>
   Object.fromEntries(Object.entries(own).filter(([name]) => !place.test(name)))
 

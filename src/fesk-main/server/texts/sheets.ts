@@ -6,7 +6,7 @@ type Declaration = [property: string, value: string, isImportant: boolean]
 
 interface Rule {
   selector: string
-  /** A class or tag name that the element must have, or `*`. */
+  /** An id, class or tag name that the element must have, or `*`. */
   target: string
   specificity: number
   declarations: Declaration[]
@@ -44,7 +44,7 @@ export function sheetsOf(document: Document): (element: Element) => Declarations
   const order = new Map(rules.map((rule, index) => [rule, index]))
 
   return element => {
-    const targets = [...[...element.classList].map(name => `.${name}`), element.localName, '*']
+    const targets = [`#${element.id}`, ...[...element.classList].map(name => `.${name}`), element.localName, '*']
     const found = targets
       .flatMap(target => rulesByTarget.get(target) ?? [])
       .filter(({ selector }) => matches(element, selector))
@@ -101,7 +101,7 @@ function ruleOf(selector: string, declarations: Declaration[]): Rule {
   return {
     selector,
     declarations,
-    target: /\.[\w-]+/.exec(own)?.[0] ?? /^[a-z][\w-]*/.exec(own)?.[0] ?? '*',
+    target: /#[^\\.#]+(?=[.#]|$)/.exec(own)?.[0] ?? /\.[\w-]+/.exec(own)?.[0] ?? /^[a-z][\w-]*/.exec(own)?.[0] ?? '*',
     specificity: count(/#[\w-]+/g) * 10_000 + count(/\.[\w-]+|\[|:(?!:|not)/g) * 100 + count(/(?<![\w.#:[-])[a-z]/g),
   }
 }

@@ -1,0 +1,53 @@
+// Rows of cards in a component that is as wide as the window. From some widths on, a window has room for one more card.
+// Then the cards may need fewer rows, and all that is below them stands higher.
+import { WINDOW_WIDTH } from './following'
+import { foreseenWidth } from './foreseenWidth'
+import type { LayoutRequest } from './run'
+
+const SCROLL_BAR = 15
+/** What most visitors have. The server lays the page out once for each of their rows. */
+const usualWindows = [1280, 1366, 1440, 1536, 1920, 2560].flatMap(width => [width - SCROLL_BAR, width])
+
+export interface WideRows {
+  /** The components with such rows. */
+  ids: ReadonlySet<string>
+  /** The widths from which on a window has other rows than a narrower one. */
+  windows: readonly number[]
+}
+
+export function wideRowsOf({ site, document }: Pick<LayoutRequest, 'site' | 'document'>): WideRows {
+  const rows = [...document.querySelectorAll('[style*="auto-fit"]')].flatMap(list => {
+    const [, width, gap] = /auto-fit, *([\d.]+)px.*gap: *\S+ ([\d.]+)px/.exec(list.getAttribute('style')!) ?? []
+    const node = site.node(list.parentElement!.id)
+    return node && Number(width) ? [{ node, width: Number(width), gap: Number(gap), count: list.children.length }] : []
+  })
+  const countsIn = (windowWidth: number): string =>
+    rows
+      .map(({ node, width, gap, count }) => {
+        const room = foreseenWidth(node, site, windowWidth)
+        return Math.min(count, Math.floor((room + gap) / (width + gap)))
+      })
+      .join()
+
+  const windows: number[] = []
+  let last = countsIn(site.siteWidth)
+  for (let width = site.siteWidth + 1; rows.length && width <= Math.max(...usualWindows); width++) {
+    const counts = countsIn(width)
+    if (counts !== last) windows.push(width)
+    last = counts
+  }
+  const isUsual = (from: number, at: number): boolean =>
+    usualWindows.some(width => width >= from && width < (windows[at + 1] ?? Infinity))
+  return { ids: new Set(rows.map(({ node }) => node.id)), windows: windows.filter(isUsual) }
+}
+
+/** A length that changes at once where the window reaches one of these widths. It is what follows the `+` of a sum. */
+export const stepsOf = (lengths: readonly number[], windows: readonly number[]): string =>
+  windows
+    .map((width, index) => {
+      const way = lengths[index + 1]! - lengths[index]!
+      return way
+        ? ` ${way < 0 ? '-' : '+'} clamp(0px, (${WINDOW_WIDTH} - ${width - 0.5}px) * 9999, ${Math.abs(way)}px)`
+        : ''
+    })
+    .join('')

@@ -105,10 +105,15 @@ test.each([
   const own = await startHost({ site, rendersPages: true })
   onTestFinished(own.close)
   const page = await openWithScrollBars(home.height + 500)
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+  const open = async () => {
+    await page.goto(own.address)
+    await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+  }
+  await open()
   const bottom = await page.evaluate(() => document.getElementById('SITE_FOOTER')!.getBoundingClientRect().bottom)
   await page.setViewportSize({ width: 1440, height: Math.ceil(bottom) })
+  // Some time after a resize, everything is laid out anew. That would hide the fault.
+  await open()
   const widths = () =>
     page.evaluate(() => {
       const { clientWidth, scrollWidth } = document.documentElement

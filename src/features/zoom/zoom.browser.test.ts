@@ -108,6 +108,9 @@ test('with a scroll bar, too, the page below an open photo stays as wide as it w
     await page.locator(photo).first().click()
     await page.locator('[role=dialog] img').waitFor()
     expect(await width()).toBe(before)
+    // The bar's room is as dark as the layer around the photo.
+    const color = () => page.evaluate(() => getComputedStyle(document.documentElement).backgroundColor)
+    await expect.poll(color).toBe('rgb(25, 25, 24)')
   } finally {
     await browser.close()
   }

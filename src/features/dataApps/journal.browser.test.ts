@@ -146,6 +146,11 @@ test('the server sends a post with its title and text, and 404 for an unknown on
   ])
 })
 
+test('search engines and reader views find no request to reload in a post that is there', async () => {
+  const markup = await (await fetch(host.address + post)).text()
+  expect(/id="\S*error"[^>]*>(.*?)</.exec(markup)?.[1]).toBe('')
+})
+
 test('on sites that name their pages behind "#!", a post has its page too', async () => {
   const site = exampleSite()
   const urlFormatModel = { format: 'hashBang' } as never

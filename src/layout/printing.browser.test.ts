@@ -267,6 +267,14 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
       data: { type: 'ImageList', items },
       properties: { type: 'GalleryProperties', numCols: 4, maxRows: 1, margin: 10 },
     },
+    {
+      ...across,
+      id: 'slides',
+      style: 'slideShow',
+      box: [0, 560, 980, 300],
+      data: { type: 'ImageList', items },
+      properties: { type: 'GalleryProperties' },
+    },
   ]
   const own = await startHost({ site: siteOf(parts), rendersPages: true })
   onTestFinished(own.close)
@@ -279,7 +287,8 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
     matchMedia('print').addEventListener('change', ({ matches }) => {
       const areCardsSeen = boxOf('[id^=card__]').bottom <= boxOf('#pictures').top
       const arePicturesSeen = boxOf('#pictures quv-image').right <= document.documentElement.clientWidth + 1
-      if (matches) all.push([areCardsSeen, arePicturesSeen])
+      const isSlideWide = boxOf('#slides quv-image').width > 0.95 * document.getElementById('slides')!.offsetWidth
+      if (matches) all.push([areCardsSeen, arePicturesSeen, isSlideWide])
     })
     return all
   })
@@ -288,5 +297,5 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
     await page.pdf({ format: 'A4' })
     return (await measured.jsonValue()).at(-1)
   }
-  await expect.poll(print, { timeout: 10_000 }).toEqual([true, true])
+  await expect.poll(print, { timeout: 10_000 }).toEqual([true, true, true])
 })

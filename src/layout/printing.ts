@@ -98,9 +98,12 @@ function rulesFor(page: HTMLElement | null): string[] {
 const siteWidthOf = (page: HTMLElement | null): number =>
   Number(page?.querySelector<HTMLElement>('[data-site-width]')?.dataset['siteWidth'])
 
-/** The pictures of a gallery across a wide window have places in pixels. The last ones would lie beside the sheet. */
+/**
+ * The pictures of a gallery across a wide window have places in pixels. The last ones would lie beside the sheet. A slide
+ * is as wide as its gallery, and becomes smaller with it.
+ */
 const galleriesWhole = (page: HTMLElement | null): string[] =>
-  [...(page?.querySelectorAll<HTMLElement>('[id][data-width-diff]') ?? [])]
+  [...(page?.querySelectorAll<HTMLElement>('[id][data-width-diff]:not([data-width-diff] *)') ?? [])]
     .filter(({ offsetWidth }) => offsetWidth > siteWidthOf(page))
     .map(one => rule(one, { zoom: siteWidthOf(page) / one.offsetWidth }, '>*'))
 

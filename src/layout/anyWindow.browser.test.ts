@@ -158,6 +158,8 @@ test.each([
     gallery('gridGallery', 320),
     gallery('slideShow', 640),
     gallery('slideShow', 960, 'flexibleHeight'),
+    // These grow only until they are as high as their frames, so their places in very wide windows are approximate.
+    ...(width < 2000 ? [gallery('matrixGallery', 1280, 'flexibleWidthFixed')] : []),
   ]
   const site = siteOf(galleries)
   const withArrowsOutside = 'wysiwyg.viewer.skins.paginatedgrid.PaginatedGridArrowsOutside'

@@ -41,7 +41,7 @@ export function wideRowsOf({ site, document }: Pick<LayoutRequest, 'site' | 'doc
   return { ids: new Set(rows.map(({ node }) => node.id)), windows: windows.filter(isUsual) }
 }
 
-/** A length that changes at once where the window reaches one of these widths. It is what follows the `+` of a sum. */
+/** What is added to the first of these lengths, so that a window from each of these widths on has the next one. */
 export const stepsOf = (lengths: readonly number[], windows: readonly number[]): string =>
   windows
     .map((width, index) => {

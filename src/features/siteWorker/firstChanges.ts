@@ -40,12 +40,13 @@ export function endNoting(window: Window): BeforeCode | undefined {
   return beforeCode
 }
 
-/** After so many milliseconds the visitor doesn't expect an answer to a click any more. What he has entered still counts. */
+/** After so many milliseconds the visitor doesn't expect an answer to a press any more. What he has entered still counts. */
 const PATIENCE = 10_000
 
 /** Returns the components for whose clicks the code answers. */
 function answerActs(site: ViewerSite, context: CodeContext, acts: readonly Event[]): string[] {
-  const isDue = ({ type, timeStamp }: Event): boolean => type !== 'click' || performance.now() - timeStamp < PATIENCE
+  const isDue = ({ type, timeStamp }: Event): boolean =>
+    !['click', 'keydown'].includes(type) || performance.now() - timeStamp < PATIENCE
   // Who taps again and again wants one answer.
   const latest = new Map(
     acts.filter(isDue).flatMap(event => {

@@ -1,15 +1,17 @@
 // When a page's code has made its first changes, it answers what the visitor has tapped and entered before. A page that
 // the code has made longer returns to the place where the visitor had left it, or to the one that its address names.
-import { remove } from 'es-toolkit'
+import { omit, remove } from 'es-toolkit'
 import uniqueId from 'es-toolkit/compat/uniqueId'
 import { actionEvent } from '../../componentsCore/rootProps'
 import { decoded } from '../../helpers/addresses/address'
+import { isRecord } from '../../helpers/records'
 import { whenShown } from '../../helpers/visitor/whenShown'
 import type { BeforeCode } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { runtimeActionBehaviorsForComponent } from '../../view-model/structure/behaviors'
 import { actOf, type CodeContext, codeContexts } from './context'
+import { componentRecords } from './model/components'
 
 /** Called when the code has come to its end, or waits for the visitor. */
 export function codeHasRun(site: ViewerSite, context: CodeContext): void {
@@ -30,6 +32,21 @@ export function codeHasRun(site: ViewerSite, context: CodeContext): void {
     // The page itself repeats the last click, when it is ready.
     remove(window.earlyClicks ?? [], click => idsAround(click.target).some(id => answered.includes(id)))
   })
+}
+
+/**
+ * The code fills in fields before it knows what the visitor has entered there. That stays, and the code hears of it. What
+ * else the code changes in the field counts.
+ */
+export function besideEntered<T>(site: ViewerSite, context: CodeContext, compId: string, data: T): T | object {
+  const { acts = [] } = site.$read(windowObject)?.beforeCode ?? {}
+  // From then on the code may be answering, although it hasn't come to its end.
+  const latest = Math.max(0, ...context.acts.values())
+  const isEntered = ({ type, target, timeStamp }: Event): boolean =>
+    ['input', 'change'].includes(type) && timeStamp > latest && idsAround(target).includes(compId)
+  if (!isRecord(data) || !('value' in data) || !acts.some(isEntered)) return data
+  context.update(compId, 'data', site.$read(componentRecords, compId)?.data)
+  return omit(data, ['value'])
 }
 
 /** What was noted so far, by the page itself. */

@@ -79,6 +79,7 @@ test('a scroll bar takes its part of the window, also before there is a viewer',
     )
   await page.route(/\/services\/.*\.js/, route => route.abort())
   await page.goto(host.address)
+  await page.waitForFunction("document.documentElement.style.getPropertyValue('--window-width')")
   const served = await places()
   expect(served[0]![0]).toBeLessThan(1440)
   await page.unrouteAll()
@@ -108,6 +109,7 @@ test.each([
   const open = async () => {
     await page.goto(own.address)
     await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+    await page.waitForFunction(() => feskInstance.$model.LayoutAspect.layoutCounter > 0)
   }
   await open()
   const bottom = await page.evaluate(() => document.getElementById('SITE_FOOTER')!.getBoundingClientRect().bottom)

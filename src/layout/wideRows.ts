@@ -4,9 +4,8 @@ import { WINDOW_WIDTH } from './following'
 import { foreseenWidth } from './foreseenWidth'
 import type { LayoutRequest } from './run'
 
-const SCROLL_BAR = 15
-/** What most visitors have. The server lays the page out once for each of their rows. */
-const usualWindows = [1280, 1366, 1440, 1536, 1920, 2560].flatMap(width => [width - SCROLL_BAR, width])
+/** What most visitors have, without their scroll bar. The server lays the page out once for each of their rows. */
+const usualWindows = [1265, 1351, 1440, 1521, 1905, 2560]
 
 export interface WideRows {
   /** The components with such rows. */

@@ -10,7 +10,8 @@ export function barRoomRule(document: Document): string {
   const layers = document
     .elementsFromPoint(clientWidth - ownBar - 1, clientHeight / 2)
     .filter(element => element.clientHeight >= clientHeight && !element.closest('#masterPage, #SITE_BACKGROUND'))
-  const point = Object.assign(document.createElement('canvas'), { width: 1, height: 1 }).getContext('2d')!
+  const point = Object.assign(document.createElement('canvas'), { width: 1, height: 1 }).getContext('2d')
+  if (!point) return ''
   for (const layer of [document.body, ...layers.reverse()]) {
     point.fillStyle = getComputedStyle(layer).backgroundColor
     point.fillRect(0, 0, 1, 1)

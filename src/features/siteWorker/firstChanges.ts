@@ -42,8 +42,9 @@ export function besideEntered<T>(site: ViewerSite, context: CodeContext, compId:
   const { acts = [] } = site.$read(windowObject)?.beforeCode ?? {}
   // From then on the code may be answering, although it hasn't come to its end.
   const latest = Math.max(0, ...context.acts.values())
+  // The event "change" comes late, when the code may have emptied a field whose text was sent.
   const isEntered = ({ type, target, timeStamp }: Event): boolean =>
-    ['input', 'change'].includes(type) && timeStamp > latest && idsAround(target).includes(compId)
+    type === 'input' && timeStamp > latest && idsAround(target).includes(compId)
   if (!isRecord(data) || !('value' in data) || !acts.some(isEntered)) return data
   context.update(compId, 'data', site.$read(componentRecords, compId)?.data)
   return omit(data, ['value'])

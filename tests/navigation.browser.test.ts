@@ -570,6 +570,21 @@ test('the site speaks the language that its visitor chooses, on every page, unti
   await expect.poll(heading).toEqual(['en', 'Made slowly,used every day'])
 })
 
+test('where the other language has a page of its own, the menu of a page that was left shows its own language', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/?experiments=sv_multilingualSubDomains`)
+  await page.waitForFunction('window.APP_LOADED')
+  // The browser keeps the page for "back" as it is then.
+  await page.route(/lang=pt/, route => route.fulfill({ status: 204 }))
+  const asked = page.waitForRequest(/lang=pt/)
+  const menu = page.getByRole('combobox', { name: 'Language' })
+  await menu.selectOption('pt')
+  await asked
+  expect(await menu.inputValue()).toBe('pt')
+  await page.evaluate("void dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }))")
+  expect(await menu.inputValue()).toBe('en')
+})
+
 test.each([
   ['a router’s page has', '/members/ana', 'Ana, amiga da olaria'],
   ['a page that isn’t there has', '/nowhere?from=card', 'Esta página não está aqui | Salvenna Pottery'],

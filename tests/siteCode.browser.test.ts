@@ -179,16 +179,32 @@ test('code hears of what was pressed, chosen and typed before it came', async ()
       heard.push(event + ' ' + find(name).value)
       find('answer').text = heard.join()
     })
-    hear('keep', 'click'); hear('evenings-wanted', 'change'); hear('visitor', 'onInput'); hear('visitor', 'change')`
+    hear('keep', 'click'); hear('evenings-wanted', 'change')
+    for (const event of ['keyPress', 'onInput', 'change']) hear('visitor', event)`
   await page.route('**/pages/place.js', route => route.fulfill({ body: script, contentType: 'text/javascript' }))
   await page.goto(`${drawing.address}/place`, { waitUntil: 'commit' })
   await page.locator('#keep').click()
   await page.locator('#evenings-wanted input').pressSequentially('3')
   await page.locator('#visitor input').pressSequentially('Ana')
   letCome()
-  await expect.poll(() => textOf(page, 'answer')).toBe('click undefined,change 3,onInput Ana')
+  const early = 'click undefined,change 3,keyPress Ana,onInput Ana'
+  await expect.poll(() => textOf(page, 'answer')).toBe(early)
   await page.keyboard.press('Tab')
-  await expect.poll(() => textOf(page, 'answer')).toBe('click undefined,change 3,onInput Ana,change Ana')
+  await expect.poll(() => textOf(page, 'answer')).toBe(`${early},keyPress Ana,change Ana`)
+})
+
+test('what the code fills in first leaves what the visitor has entered before', async () => {
+  const page = await openPage()
+  const letCome = await hold(page, '**/assets/*.js')
+  const script = `find('visitor').value = 'Eva'; find('evenings-wanted').value = '2'
+    find('visitor').on('onInput', () => { find('answer').text = find('visitor').value })`
+  await page.route('**/pages/place.js', route => route.fulfill({ body: script, contentType: 'text/javascript' }))
+  await page.goto(`${drawing.address}/place`, { waitUntil: 'commit' })
+  await page.locator('#visitor input').pressSequentially('Ana')
+  letCome()
+  await expect.poll(() => textOf(page, 'answer')).toBe('Ana')
+  expect(await page.inputValue('#visitor input')).toBe('Ana')
+  expect(await page.inputValue('#evenings-wanted input')).toBe('2')
 })
 
 const later = 'await new Promise(resolve => setTimeout(resolve, 1200));'

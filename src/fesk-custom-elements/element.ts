@@ -11,7 +11,11 @@ export function createBaseElement(scheduler: Scheduler) {
   const owners = new Map<Element, QuvElement>()
   const sizes =
     'ResizeObserver' in window
-      ? new ResizeObserver(changes => changes.forEach(({ target }) => owners.get(target)?.reLayout()))
+      ? new ResizeObserver(changes => {
+          changes.forEach(({ target }) => owners.get(target)?.reLayout())
+          // This frame isn't drawn yet. In the next one, the visitor would have seen the picture in its old size.
+          scheduler.flush()
+        })
       : // Without it, the elements only follow the size of the window.
         undefined
   const followers = new Set<QuvElement>()

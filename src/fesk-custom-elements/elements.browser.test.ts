@@ -65,6 +65,26 @@ test('a picture is loaded again after a resize, but not when hidden, and is remo
   await expect.poll(address).toBeNull()
 })
 
+test('a picture is never drawn in the old size of its element', async () => {
+  const { page, asked, run } = await openElements()
+  await run(({ show, photo }) => show(photo('a.jpg', 'width:16px;height:16px')))
+  await expect.poll(() => asked.length).toBe(1)
+  const drawn = await page.evaluate(async () => {
+    const frame = () => new Promise(requestAnimationFrame)
+    const [element, picture] = [document.querySelector('quv-image')!, document.querySelector('img')!]
+    const widths: number[] = []
+    for (const width of [300, 200]) {
+      await frame()
+      element.setAttribute('style', `display:block;width:${width}px;height:100px`)
+      // At the start of a frame, everything is as the last one was drawn.
+      await frame()
+      widths.push(picture.offsetWidth)
+    }
+    return widths
+  })
+  expect(drawn).toEqual([300, 200])
+})
+
 test('zooming in loads a sharper picture, and zooming out loads nothing', async () => {
   const { page, asked, run } = await openElements()
   await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))

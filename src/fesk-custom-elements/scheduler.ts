@@ -8,6 +8,8 @@ export interface Scheduler {
   /** Schedules a task that changes the document. */
   mutate(task: Task): void
   clear(task: Task): void
+  /** Runs everything that waits for the next frame. */
+  flush(): void
 }
 
 export function createScheduler(): Scheduler {
@@ -40,6 +42,7 @@ export function createScheduler(): Scheduler {
       reads.delete(task)
       writes.delete(task)
     },
+    flush,
   }
 }
 

@@ -1,11 +1,15 @@
-import { chromium } from 'playwright-core'
+import { chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, siteOf, startHost } from '../../dev-host'
 import type { Part } from '../../dev-host/site/document'
+import { home } from '../../dev-host/site/home'
 import { background, button, columnsStrip, field, image, photo, text, words } from '../../dev-host/site/parts'
 import { requireChromium } from '../../scripts/chromium.mjs'
 import { openPage, phone } from '../../tests/browser'
 import type { DocumentStructure } from '../page/records'
+import type { FeskInstance } from '../view-model'
+
+declare const feskInstance: FeskInstance
 
 /** Below each part stands a text, so that one sees what the part takes. */
 const shown: Part[] = [
@@ -57,11 +61,15 @@ test.each([
   expect(served.map((length, at) => Math.abs(length - live[at]!) <= 1)).toEqual(live.map(() => true))
 })
 
-test('a scroll bar takes its part of the window, also before there is a viewer', async () => {
-  // By default, browsers in tests show none.
+/** By default, browsers in tests show no scroll bars. */
+async function openWithScrollBars(height: number): Promise<Page> {
   const browser = await chromium.launch({ executablePath: requireChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
   onTestFinished(() => browser.close())
-  const page = await browser.newPage({ viewport: { width: 1440, height: 700 } })
+  return browser.newPage({ viewport: { width: 1440, height } })
+}
+
+test('a scroll bar takes its part of the window, also before there is a viewer', async () => {
+  const page = await openWithScrollBars(700)
   const places = () =>
     page.evaluate(() =>
       ['wide', 'below-picture', 'below-cards'].map(id => {
@@ -71,6 +79,7 @@ test('a scroll bar takes its part of the window, also before there is a viewer',
     )
   await page.route(/\/services\/.*\.js/, route => route.abort())
   await page.goto(host.address)
+  await page.waitForFunction("document.documentElement.style.getPropertyValue('--window-width')")
   const served = await places()
   expect(served[0]![0]).toBeLessThan(1440)
   await page.unrouteAll()
@@ -78,6 +87,45 @@ test('a scroll bar takes its part of the window, also before there is a viewer',
   await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
   const live = await places()
   served.flat().forEach((length, at) => void expect(Math.abs(length - live.flat()[at]!)).toBeLessThanOrEqual(1))
+})
+
+test.each([
+  ['grows out of the window', 40],
+  ['pushes what is below it out of the window', 6],
+])('a page has room for its new scroll bar when a text %s', async (_, lines) => {
+  const wide: Part = {
+    id: 'pictures',
+    style: 'matrixGallery',
+    box: [0, 0, 980, 200],
+    mobile: undefined,
+    docked: { left: { px: 0 }, right: { px: 0 } },
+    data: { type: 'ImageList', items: ['jug', 'cups', 'bowls'].map(name => image(`${name}.jpg`, name)) },
+    properties: { type: 'GalleryProperties', numCols: 3, maxRows: 1, margin: 10 },
+  }
+  const site = siteOf([wide, { ...text(words('bodyM', 'Short'), [0, home.height - 40, 300, 28]), id: 'text' }])
+  const own = await startHost({ site, rendersPages: true })
+  onTestFinished(own.close)
+  const page = await openWithScrollBars(home.height + 500)
+  const open = async () => {
+    await page.goto(own.address)
+    await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+    await page.waitForFunction(() => feskInstance.$model.LayoutAspect.layoutCounter > 0)
+  }
+  await open()
+  const bottom = await page.evaluate(() => document.getElementById('SITE_FOOTER')!.getBoundingClientRect().bottom)
+  await page.setViewportSize({ width: 1440, height: Math.ceil(bottom) })
+  // Some time after a resize, everything is laid out anew. That would hide the fault.
+  await open()
+  const widths = () =>
+    page.evaluate(() => {
+      const { clientWidth, scrollWidth } = document.documentElement
+      return { clientWidth, scrollWidth }
+    })
+  expect(await widths()).toEqual({ clientWidth: 1440, scrollWidth: 1440 })
+  const longer = words('bodyM', 'A line<br>'.repeat(lines))
+  await page.evaluate(text => feskInstance.pushRuntimeEvent('document_data', 'text', { text }), longer)
+  await expect.poll(async () => (await widths()).clientWidth).toBeLessThan(1440)
+  await expect.poll(async () => (({ clientWidth, scrollWidth }) => scrollWidth - clientWidth)(await widths())).toBe(0)
 })
 
 test('a wide picture becomes lower again in a narrower window', async () => {
@@ -112,6 +160,8 @@ test.each([
     gallery('gridGallery', 320),
     gallery('slideShow', 640),
     gallery('slideShow', 960, 'flexibleHeight'),
+    // These grow only until they are as high as their frames, so their places in very wide windows are approximate.
+    ...(width < 2000 ? [gallery('matrixGallery', 1280, 'flexibleWidthFixed')] : []),
   ]
   const site = siteOf(galleries)
   const withArrowsOutside = 'wysiwyg.viewer.skins.paginatedgrid.PaginatedGridArrowsOutside'

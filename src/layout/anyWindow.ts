@@ -37,19 +37,20 @@ export function layOutForAnyWindow(request: LayoutRequest): void {
     layOutFor(windowWidth, rowsWidth)
     return usual.map(([style, side]) => Number.parseFloat(style[side]))
   }
-  const withRows = rows.windows.length ? [site.siteWidth, ...rows.windows] : [USUAL_WINDOW]
+  const withRows = rows.windows.length ? [site.siteWidth, ...rows.windows] : []
   const inEach = withRows.map(width => lengthsIn(USUAL_WINDOW, width))
   const wide = isFollowing ? lengthsIn(WIDE_WINDOW) : undefined
   for (const [index, [style, side, before]] of usual.entries()) {
-    const lengths = inEach.map(all => all[index]!)
-    const [length, from] = [lengths[0]!, Number.parseFloat(before)]
+    const from = Number.parseFloat(before)
+    const lengths = inEach.length ? inEach.map(all => all[index]!) : [from]
+    const [first] = lengths as [number]
     const way = (wide?.[index] ?? from) - from
     const steps = stepsOf(lengths, rows.windows)
-    const isFixed = !/px$/.test(before) || !(way || steps)
     const start = way
-      ? following([length, length + way], [USUAL_WINDOW, WIDE_WINDOW], `max(${WINDOW_WIDTH}, ${site.siteWidth}px)`)
-      : `${length}px`
-    style[side] = isFixed ? before : steps ? `calc(${start}${steps})` : start
+      ? following([first, first + way], [USUAL_WINDOW, WIDE_WINDOW], `max(${WINDOW_WIDTH}, ${site.siteWidth}px)`)
+      : `${first}px`
+    const isFixed = !/px$/.test(before) || !(way || steps)
+    style[side] = isFixed ? before : `calc(${start}${steps})`
   }
 }
 

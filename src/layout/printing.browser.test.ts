@@ -117,7 +117,7 @@ test('a header and a footer that stay in the window are printed once, and cover 
     await page.pdf({ format: 'A4' })
     return (await measured.jsonValue()).at(-1)
   }
-  await expect.poll(print, { timeout: 10_000 }).toEqual([0, 0])
+  await expect.poll(print).toEqual([0, 0])
 
   // Pages of responsive sites have a header of their own. One that sticks would stand in the middle of a text.
   await page.evaluate(() => {
@@ -155,7 +155,7 @@ test('what is pinned to the window covers no text on paper: words are printed on
       return looks.map(({ display, position }) => (display === 'none' ? display : position))
     })
   // The code for printing comes after the first render.
-  await expect.poll(looks, { timeout: 10_000 }).toEqual(['none', 'absolute', 'absolute', 'absolute'])
+  await expect.poll(looks).toEqual(['none', 'absolute', 'absolute', 'absolute'])
 })
 
 test('the picture behind the page says itself that it is behind: Firefox would cover all sheets but the first', async () => {
@@ -170,7 +170,7 @@ test('the picture behind the page says itself that it is behind: Firefox would c
       return [position, zIndex, boxShadow]
     })
   // The code for pictures comes after the first render.
-  await expect.poll(look, { timeout: 10_000 }).toEqual(['fixed', '-1', 'none'])
+  await expect.poll(look).toEqual(['fixed', '-1', 'none'])
 })
 
 test('on responsive sites, photos fill their frames on paper, too', async () => {
@@ -195,7 +195,7 @@ test('on responsive sites, photos fill their frames on paper, too', async () => 
     await page.pdf({ format: 'A4' })
     return (await measured.jsonValue()).at(-1)
   }
-  await expect.poll(print, { timeout: 10_000 }).toEqual([500, 400])
+  await expect.poll(print).toEqual([500, 400])
 })
 
 test('a photo at the end of a sheet stays in its frame', async () => {
@@ -219,7 +219,7 @@ test('a photo at the end of a sheet stays in its frame', async () => {
     await page.pdf({ format: 'A4' })
     return (await measured.jsonValue()).at(-1)
   }
-  await expect.poll(print, { timeout: 10_000 }).toEqual([0, 0, 0, 0, 0, 0])
+  await expect.poll(print).toEqual([0, 0, 0, 0, 0, 0])
 })
 
 test('a page whose longest text begins further down begins on the first sheet', async () => {
@@ -243,7 +243,7 @@ test('a page whose longest text begins further down begins on the first sheet', 
     await page.pdf({ format: 'A4' })
     return (await measured.jsonValue()).at(-1)
   }
-  await expect.poll(print, { timeout: 10_000 }).toBeLessThan(300)
+  await expect.poll(print).toBeLessThan(300)
 })
 
 test('what lay across a wide window is whole on paper: the cards of a list, and the pictures of a gallery', async () => {
@@ -267,6 +267,14 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
       data: { type: 'ImageList', items },
       properties: { type: 'GalleryProperties', numCols: 4, maxRows: 1, margin: 10 },
     },
+    {
+      ...across,
+      id: 'slides',
+      style: 'slideShow',
+      box: [0, 560, 980, 300],
+      data: { type: 'ImageList', items },
+      properties: { type: 'GalleryProperties' },
+    },
   ]
   const own = await startHost({ site: siteOf(parts), rendersPages: true })
   onTestFinished(own.close)
@@ -279,7 +287,8 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
     matchMedia('print').addEventListener('change', ({ matches }) => {
       const areCardsSeen = boxOf('[id^=card__]').bottom <= boxOf('#pictures').top
       const arePicturesSeen = boxOf('#pictures quv-image').right <= document.documentElement.clientWidth + 1
-      if (matches) all.push([areCardsSeen, arePicturesSeen])
+      const isSlideWide = boxOf('#slides quv-image').width > 0.95 * document.getElementById('slides')!.offsetWidth
+      if (matches) all.push([areCardsSeen, arePicturesSeen, isSlideWide])
     })
     return all
   })
@@ -288,5 +297,5 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
     await page.pdf({ format: 'A4' })
     return (await measured.jsonValue()).at(-1)
   }
-  await expect.poll(print, { timeout: 10_000 }).toEqual([true, true])
+  await expect.poll(print).toEqual([true, true, true])
 })

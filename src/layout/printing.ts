@@ -82,10 +82,10 @@ const isForPaper = (part: HTMLElement): boolean =>
 function rulesFor(page: HTMLElement | null): string[] {
   const parts = [...(page?.querySelectorAll<HTMLElement>('[id][style*="height"]') ?? [])]
   const grown = parts.filter(({ style, offsetHeight }) => style.height === 'auto' && offsetHeight > LONG)
-  const lists = parts.filter(one => widthOfCards(one) > siteWidthOf(page))
+  const lists = parts.filter(one => needsMoreRows(one, siteWidthOf(page)))
   const rules = [`#${page?.id}{height:auto !important}`]
   for (
-    let part = maxBy(lists, widthOfCards) ?? maxBy(grown, one => one.offsetHeight);
+    let part = maxBy(lists, one => one.offsetHeight) ?? maxBy(grown, one => one.offsetHeight);
     part && part !== page;
     part = part.parentElement ?? undefined
   ) {
@@ -98,19 +98,26 @@ function rulesFor(page: HTMLElement | null): string[] {
 const siteWidthOf = (page: HTMLElement | null): number =>
   Number(page?.querySelector<HTMLElement>('[data-site-width]')?.dataset['siteWidth'])
 
-/** The pictures of a gallery across a wide window have places in pixels. The last ones would lie beside the sheet. */
+/**
+ * The pictures of a gallery across a wide window have places in pixels. The last ones would lie beside the sheet. A slide
+ * is as wide as its gallery, and becomes smaller with it.
+ */
 const galleriesWhole = (page: HTMLElement | null): string[] =>
-  [...(page?.querySelectorAll<HTMLElement>('[id][data-width-diff]') ?? [])]
+  [...(page?.querySelectorAll<HTMLElement>('[id][data-width-diff]:not([data-width-diff] *)') ?? [])]
     .filter(({ offsetWidth }) => offsetWidth > siteWidthOf(page))
     .map(one => rule(one, { zoom: siteWidthOf(page) / one.offsetWidth }, '>*'))
 
 /**
- * How wide the rows of a list are that breaks them where the window ends. It gets more of them on paper,
- * and the last ones would lie behind what is below.
+ * Whether a list that breaks its rows where the window ends gets more of them on paper. The last ones would lie behind
+ * what is below.
  */
-function widthOfCards(list: HTMLElement): number {
+function needsMoreRows(list: HTMLElement, sheetWidth: number): boolean {
   const cards = [...list.querySelectorAll(':scope>[style*=auto-fit]>*')].map(card => card.getBoundingClientRect())
-  return Math.max(...cards.map(({ right }) => right)) - Math.min(...cards.map(({ left }) => left))
+  const [first, second] = cards
+  if (!first || !second || first.top !== second.top) return false
+  const step = Math.abs(second.left - first.left)
+  const inRow = Math.max(1, Math.floor((sheetWidth + step - first.width) / step))
+  return Math.ceil(cards.length / inRow) > new Set(cards.map(({ top }) => top)).size
 }
 
 /** The part takes room in its box, and what stands below it keeps its distance from the box's lower edge. */

@@ -9,7 +9,8 @@ import type { LayoutRequest } from './run'
 import { useDesign } from './sizes'
 
 /** Margins keep a picture that is shown whole in the middle of its frame. */
-const sides = ['left', 'width', 'marginLeft', 'marginRight', 'top', 'height'] as const
+const down = ['top', 'height', 'marginTop', 'marginBottom'] as const
+const sides = [...down, 'left', 'width', 'marginLeft', 'marginRight'] as const
 type Lengths = Partial<Record<(typeof sides)[number], number>>
 
 export function fillWideGalleries(request: LayoutRequest): void {
@@ -35,14 +36,13 @@ function fill(gallery: HTMLElement, request: LayoutRequest): void {
     let frame = element.parentElement!
     while (!follows(frame, 'width')) frame = frame.parentElement!
     for (const side of sides.filter(side => follows(element, side))) {
-      element.style[side] =
-        side === 'top' || side === 'height'
-          ? following(
-              both(element, side),
-              [USUAL_WINDOW, WIDE_WINDOW],
-              `max(${WINDOW_WIDTH}, ${request.site.siteWidth}px)`,
-            )
-          : following(both(element, side), both(frame, 'width'), '100%')
+      element.style[side] = down.some(it => it === side)
+        ? following(
+            both(element, side),
+            [USUAL_WINDOW, WIDE_WINDOW],
+            `max(${WINDOW_WIDTH}, ${request.site.siteWidth}px)`,
+          )
+        : following(both(element, side), both(frame, 'width'), '100%')
     }
   }
   // The viewer gives pictures their size. Until then they fill the elements around them, which can have a border.

@@ -4,9 +4,8 @@ import { WINDOW_WIDTH } from './following'
 import { foreseenWidth } from './foreseenWidth'
 import type { LayoutRequest } from './run'
 
-const SCROLL_BAR = 15
-/** What most visitors have. The server lays the page out once for each of their rows. */
-const usualWindows = [1280, 1366, 1440, 1536, 1920, 2560].flatMap(width => [width - SCROLL_BAR, width])
+/** What most visitors have, without their scroll bar. The server lays the page out once for each of their rows. */
+const usualWindows = [1265, 1351, 1440, 1521, 1905, 2560]
 
 export interface WideRows {
   /** The components with such rows. */
@@ -41,7 +40,7 @@ export function wideRowsOf({ site, document }: Pick<LayoutRequest, 'site' | 'doc
   return { ids: new Set(rows.map(({ node }) => node.id)), windows: windows.filter(isUsual) }
 }
 
-/** A length that changes at once where the window reaches one of these widths. It is what follows the `+` of a sum. */
+/** What is added to the first of these lengths, so that a window from each of these widths on has the next one. */
 export const stepsOf = (lengths: readonly number[], windows: readonly number[]): string =>
   windows
     .map((width, index) => {

@@ -25,12 +25,15 @@ export function keepClicks(window: Window): void {
  * Tells the server's markup how wide the window is. The browser's unit for that, `vw`, includes the scroll bar. An observer
  * hears of a new width before the browser draws it.
  */
-export function followWidth({ document, innerWidth }: Window): void {
-  const root = document.documentElement
-  let last = innerWidth
+export function followWidth(window: Window): void {
+  const root = window.document.documentElement
+  let [whole, last] = [window.innerWidth, window.innerWidth]
   const note = (): void => {
-    if (root.clientWidth === last) return
-    last = root.clientWidth
+    const { clientWidth } = root
+    // Without its bar, the page may become higher than the window again, and the bar would come and go forever.
+    if (clientWidth === last || (clientWidth > last && window.innerWidth === whole)) return
+    whole = window.innerWidth
+    last = clientWidth
     root.style.setProperty('--window-width', `${last}px`)
   }
   new ResizeObserver(note).observe(root)

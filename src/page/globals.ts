@@ -56,7 +56,7 @@ export interface EarlyWorker extends Worker {
 
 /** What the visitor has done before the site's code could answer. */
 export interface BeforeCode {
-  /** Clicks, and changes of fields. */
+  /** Clicks, keys, and changes of fields. */
   acts: Event[]
   /** The listener that collects them. */
   hear(act: Event): unknown

@@ -24,7 +24,7 @@ attempt(() => {
   const acts: Event[] = []
   const early: BeforeCode = { acts, hear: act => acts.push(act), scrollY: window.history.state?.latestScrollY }
   window.beforeCode = early
-  for (const type of ['click', 'input', 'change']) window.addEventListener(type, early.hear, true)
+  for (const type of ['click', 'keydown', 'input', 'change']) window.addEventListener(type, early.hear, true)
   const stay = () => delete early.scrollY
   for (const type of ['pointerdown', 'wheel', 'keydown'])
     window.addEventListener(type, stay, { capture: true, once: true, passive: true })

@@ -19,12 +19,19 @@ export const LanguageSelector = defineComponent({
     const list = this.refs.list?.querySelector('select')
     const served = [...(list?.options ?? [])].find(option => option.defaultSelected)
     if (!served || served.selected) return
-    if (navigator.userActivation?.hasBeenActive) this.props.choose(list!.value)
+    if (navigator.userActivation?.hasBeenActive) this.choose(list!)
     else served.selected = true
   },
 
+  choose(list: HTMLSelectElement) {
+    // Where the other language has a page of its own, "back" may show this one again as it was left.
+    const showOwn = (): void => void (list.value = this.props.currentLanguage?.languageCode ?? '')
+    window.addEventListener('pagehide', showOwn, { once: true })
+    this.props.choose(list.value)
+  },
+
   getSkinProperties() {
-    const { languages, currentLanguage, choose, compData, translate } = this.props
+    const { languages, currentLanguage, compData, translate } = this.props
     const offered = languages.filter(({ status }) => status !== 'Inactive')
     const options = offered.map(
       ({ languageCode, localizedName }): VNode<any> =>
@@ -39,7 +46,7 @@ export const LanguageSelector = defineComponent({
       {
         'aria-label': compData?.['label'] || translate('AriaLabels', 'LanguageSelector_AriaLabel', 'Language'),
         value: currentLanguage?.languageCode,
-        onChange: (event: Event) => choose((event.target as HTMLSelectElement).value),
+        onChange: (event: Event) => this.choose(event.target as HTMLSelectElement),
       } as object,
       options,
     )

@@ -63,6 +63,12 @@ test('who has pinched the page larger sees the place of the link, and the top of
   await expect.poll(() => wayTo('SITE_CONTAINER')).toBe(0)
   await page.goBack()
   await expect.poll(() => wayTo('visit')).toBeLessThan(2)
+  // The entry remembers its place a moment later.
+  await page.waitForFunction(() => Math.abs(history.state.latestScrollY - visualViewport!.pageTop) < 2)
+  await page.evaluate(() => void (location.hash = 'clay'))
+  await expect.poll(() => wayTo('visit')).toBeGreaterThan(100)
+  await page.goBack()
+  await expect.poll(() => wayTo('visit')).toBeLessThan(2)
 })
 
 test('who writes in a field, or has gone on to another place, keeps the focus there', async () => {

@@ -146,6 +146,11 @@ test('the server sends a post with its title and text, and 404 for an unknown on
   ])
 })
 
+test('search engines and reader views find no request to reload in a post that is there', async () => {
+  const markup = await (await fetch(host.address + post)).text()
+  expect(/id="\S*error"[^>]*>(.*?)</.exec(markup)?.[1]).toBe('')
+})
+
 test('on sites that name their pages behind "#!", a post has its page too', async () => {
   const site = exampleSite()
   const urlFormatModel = { format: 'hashBang' } as never
@@ -209,11 +214,13 @@ test('a slow service holds the next page for a moment only', async () => {
 })
 
 test('a share opens a window that can not reach the page, and a like is kept', async () => {
-  const page = await visit(post)
+  const page = await visit(`${post}?utm_source=news&lang=en`)
   await page.context().route(/facebook\.com/, route => route.fulfill({ contentType: 'text/html', body: 'Shared' }))
   const [share] = await Promise.all([page.context().waitForEvent('page'), page.click('text=Facebook')])
   await share.waitForLoadState()
   expect(await share.evaluate(() => window.opener)).toBeNull()
+  // The campaign has brought this visitor, not those who follow him.
+  expect(new URL(share.url()).searchParams.get('u')).toBe(`${host.address}${post}?lang=en`)
   await page.getByRole('button', { name: 'Like' }).click()
   await page.reload()
   await expect.poll(() => page.getByRole('button', { name: /Like ?\(1\)/, pressed: true }).count()).toBe(1)

@@ -17,6 +17,8 @@ const htmlEmbeds = [
   embed('only-pots', 'bodyEnd', { pages: ['pots'] }),
   embed('unknown', 'bodyEnd', { embedType: 'other' }),
   embed('proof', 'head', { loadOnce: true, embedType: 'verificationCode' }, '<meta name="site-proof" content="1">'),
+  // The page's own tags are of this kind, too.
+  embed('facts', 'head', { loadOnce: true }, '<script type="application/ld+json">{"@type":"Store"}</script>'),
 ]
 
 test('the owner’s own markup and scripts follow the visitor from page to page', async () => {
@@ -33,10 +35,10 @@ test('the owner’s own markup and scripts follow the visitor from page to page'
     page.evaluate(() => [
       [...document.querySelectorAll('.own')].map(({ textContent }) => textContent),
       (window as any).ran,
-      document.querySelectorAll('meta[name=site-proof]').length,
+      document.querySelectorAll('meta[name=site-proof], script[type="application/ld+json"]').length,
       (window as any).pages,
     ])
-  expect(await seen()).toEqual([['everywhere', 'only-home'], ['everywhere', 'only-home'], 1, undefined])
+  expect(await seen()).toEqual([['everywhere', 'only-home'], ['everywhere', 'only-home'], 2, undefined])
 
   await page.evaluate(() => {
     const { quvEmbedsAPI } = window as any
@@ -47,14 +49,14 @@ test('the owner’s own markup and scripts follow the visitor from page to page'
   await page.getByRole('link', { name: 'Pots', exact: true }).first().click()
   await expect
     .poll(seen)
-    .toEqual([['everywhere', 'only-pots'], ['everywhere', 'only-home', 'only-pots'], 1, ['pots: Pots']])
+    .toEqual([['everywhere', 'only-pots'], ['everywhere', 'only-home', 'only-pots'], 2, ['pots: Pots']])
   await page.goBack()
   await expect
     .poll(seen)
     .toEqual([
       ['everywhere', 'only-home'],
       ['everywhere', 'only-home', 'only-pots', 'only-home'],
-      1,
+      2,
       ['pots: Pots', 'home: Home'],
     ])
 })

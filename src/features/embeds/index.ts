@@ -10,6 +10,9 @@ export interface ShownPage {
   tpaInnerRoute?: string | undefined
 }
 
+/** The comments around the owner's markup in "head", "body start" or "body end". The server writes them. */
+export const marker = (place: string, edge: 'start' | 'end'): string => `${place} html embeds ${edge}`
+
 export const embeds = feature({
   state: { shownPage: null as ShownPage | null },
   setters: { setShownPage: 'shownPage' },

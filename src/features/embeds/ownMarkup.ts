@@ -1,12 +1,13 @@
 // Replaces the owner's embedded markup when the page changes. The server wrote it between marker comments. If these are
 // broken, nothing is changed.
 import type { HtmlEmbed } from '../../page/records'
+import { marker } from './index'
 import { isToBeFilled, nodesOf, removeWithWritten, runScripts } from './ownScripts'
 
 const places = { head: 'head', bodyStart: 'body start', bodyEnd: 'body end' } as const
 type Place = keyof typeof places
 const names = Object.keys(places) as Place[]
-const text = (place: Place, edge: 'start' | 'end'): string => `${places[place]} html embeds ${edge}`
+const text = (place: Place, edge: 'start' | 'end'): string => marker(places[place], edge)
 
 const ofHead = 'base, link, meta, noscript, script, style, template, title'
 /**

@@ -172,17 +172,24 @@ function runLayout(site: ViewerSite): void {
       locked: state.lockedCompsForEnforceAnchors,
       isMasterPageOnly: !state.isEnforcingAnchors,
     }
-    const layOutWhole = (): LayoutResult =>
+    const layOutWhole = (isForced: boolean): LayoutResult =>
       layOutChanged({
         ...request,
         ids: Object.keys(site.$read(structure)),
         // At first, all components have just been drawn or adopted.
         changed: measureMap ? pending : [],
         plain: everydayLayouters,
-        isForced: windowResized || (fullLayoutNeeded && measureMap !== undefined),
+        isForced,
       })
-    const isWhole = fontLoaded || windowResized || fullLayoutNeeded
-    const result = isWhole ? layOutWhole() : layOutSome({ ...request, only: pending })
+    // A scroll bar that has come or gone changes the width without a resize.
+    const hasOtherWidth = document.body.clientWidth !== measureMap?.clientWidth
+    const isWhole = fontLoaded || windowResized || fullLayoutNeeded || hasOtherWidth
+    const first = isWhole
+      ? layOutWhole(windowResized || (fullLayoutNeeded && measureMap !== undefined))
+      : layOutSome({ ...request, only: pending })
+    // The run itself may make the page higher than the window. Where it takes a scroll bar away, nothing is repeated: the
+    // bar could come back forever.
+    const result = document.body.clientWidth < first.measures.clientWidth ? layOutWhole(true) : first
     const { os } = site.$read(detectedBrowser)
     if (os.android && os.phone) openAddressesInMaps(document)
     startWaitingFrames(site, document)

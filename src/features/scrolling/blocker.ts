@@ -4,6 +4,7 @@ import { everydayBrowserFlags, windowObject } from '../../view-model/input/brows
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { primaryPageId } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
+import { barRoomRule } from './barRoom'
 
 interface Listener {
   handleBlockedBy(component: unknown): void
@@ -55,6 +56,7 @@ function hold(site: ViewerSite, component: unknown): void {
     documentElement.style.scrollbarGutter = hasScrollBar ? 'stable' : ''
     state.sheet = Object.assign(window.document.createElement('style'), { textContent: HELD })
     head.append(state.sheet)
+    if (hasScrollBar) window.requestAnimationFrame(() => state.sheet?.append(barRoomRule(window.document)))
   }
   tellEach(site, state.listeners, listener => listener.handleBlockedBy(component))
 }

@@ -5,10 +5,11 @@ import { windowObject } from '../../view-model/input/browser'
 import { effect, input } from '../../view-model/input/inputModel'
 import { dataRequirementCheckers } from '../../view-model/requirements'
 import { isFirstPage, isInSSR } from '../../view-model/site/site'
+import { marker } from '../embeds'
 import { isChanged } from './layers'
 import { pageTitle, tagsMarkup } from './tags'
 
-/** Selectors of the tags that belong to a page. All others belong to the site, or load something, and stay. */
+/** Selectors of the tags that belong to a page. Others belong to the site, or load something, and stay. */
 const ofPage = [
   ...['name="description"', 'name="keywords"', 'name="robots"', 'name^="twitter:"', 'property'].map(
     label => `meta[${label}]:not([http-equiv])`,
@@ -37,9 +38,24 @@ function writeHead({ document }: Window, title: string | undefined, markup: read
   if (title) document.title = title
   const template = document.createElement('template')
   template.innerHTML = trustedMarkup(markup.join(''))
-  const [before, next] = [document.head, template.content].map(place => [...place.querySelectorAll(ofPage)])
+  const own = ownersNodes(document.head)
+  const before = [...document.head.querySelectorAll(ofPage)].filter(tag => !own.includes(tag))
+  const next = [...template.content.querySelectorAll(ofPage)]
   const textOf = (tags: readonly Element[]): string => tags.map(tag => tag.outerHTML).join()
-  if (textOf(before!) === textOf(next!)) return
-  before!.forEach(tag => tag.remove())
-  document.head.append(...next!)
+  if (textOf(before) === textOf(next)) return
+  before.forEach(tag => tag.remove())
+  if (own[0]) own[0].before(...next)
+  else document.head.append(...next)
+}
+
+/**
+ * What the site's owner has put into the head, such as facts about the business for search engines. If some of it can
+ * only stand in the body, the browser has moved the end there.
+ */
+function ownersNodes(head: HTMLHeadElement): ChildNode[] {
+  const nodes = [...head.childNodes]
+  const [start, end] = (['start', 'end'] as const).map(edge =>
+    nodes.findIndex(node => node.nodeType === Node.COMMENT_NODE && node.nodeValue!.trim() === marker('head', edge)),
+  ) as [number, number]
+  return start < 0 ? [] : nodes.slice(start, end < 0 ? undefined : end)
 }

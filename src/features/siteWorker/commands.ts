@@ -5,6 +5,7 @@ import { type DataMapName, dictionary } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { ManyChanges, RuntimeDataApi } from '../componentChanges'
 import type { CodeContext } from './context'
+import { besideEntered } from './firstChanges'
 
 type Data = any
 /** What a command changes, by its name and by its name in a batch. */
@@ -18,15 +19,19 @@ const maps: Readonly<Record<string, DataMapName>> = {
 /** Collects what a burst of messages asks of components. */
 export class Changes {
   private readonly all: ManyChanges = {}
-  constructor(private readonly api: RuntimeDataApi) {}
+  constructor(
+    private readonly site: ViewerSite,
+    private readonly api: RuntimeDataApi,
+  ) {}
 
-  add({ id: contextId }: CodeContext, kind: string, compId: string, data: Data): void {
+  add(context: CodeContext, kind: string, compId: string, data: Data): void {
     if (kind === 'registerEvent') {
-      for (const event of [data].flat()) this.api.registerComponentEvent(compId, { ...event, contextId })
+      for (const event of [data].flat()) this.api.registerComponentEvent(compId, { ...event, contextId: context.id })
       return
     }
     const map = own(maps, kind)
-    if (map) ((this.all[map] ??= dictionary())[compId] ??= []).push(data)
+    const change = kind === 'data' ? besideEntered(this.site, context, compId, data) : data
+    if (map) ((this.all[map] ??= dictionary())[compId] ??= []).push(change)
   }
   apply(): void {
     this.api.changeMany(this.all)

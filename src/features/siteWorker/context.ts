@@ -28,7 +28,12 @@ export interface Message {
 }
 
 /** Events of the browser that are noted before the code is there, and the actions that they start. */
-export const actOf: Readonly<Record<string, string>> = { click: 'click', input: 'onInput', change: 'change' }
+export const actOf: Readonly<Record<string, string>> = {
+  click: 'click',
+  keydown: 'keyPress',
+  input: 'onInput',
+  change: 'change',
+}
 
 export class CodeContext {
   isStarted = false

@@ -1,15 +1,17 @@
 // When a page's code has made its first changes, it answers what the visitor has tapped and entered before. A page that
 // the code has made longer returns to the place where the visitor had left it, or to the one that its address names.
-import { remove } from 'es-toolkit'
+import { omit, remove } from 'es-toolkit'
 import uniqueId from 'es-toolkit/compat/uniqueId'
 import { actionEvent } from '../../componentsCore/rootProps'
 import { decoded } from '../../helpers/addresses/address'
+import { isRecord } from '../../helpers/records'
 import { whenShown } from '../../helpers/visitor/whenShown'
 import type { BeforeCode } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { runtimeActionBehaviorsForComponent } from '../../view-model/structure/behaviors'
 import { actOf, type CodeContext, codeContexts } from './context'
+import { componentRecords } from './model/components'
 
 /** Called when the code has come to its end, or waits for the visitor. */
 export function codeHasRun(site: ViewerSite, context: CodeContext): void {
@@ -32,6 +34,22 @@ export function codeHasRun(site: ViewerSite, context: CodeContext): void {
   })
 }
 
+/**
+ * The code fills in fields before it knows what the visitor has entered there. That stays, and the code hears of it. What
+ * else the code changes in the field counts.
+ */
+export function besideEntered<T>(site: ViewerSite, context: CodeContext, compId: string, data: T): T | object {
+  const { acts = [] } = site.$read(windowObject)?.beforeCode ?? {}
+  // From then on the code may be answering, although it hasn't come to its end.
+  const latest = Math.max(0, ...context.acts.values())
+  // The event "change" comes late, when the code may have emptied a field whose text was sent.
+  const isEntered = ({ type, target, timeStamp }: Event): boolean =>
+    type === 'input' && timeStamp > latest && idsAround(target).includes(compId)
+  if (!isRecord(data) || !('value' in data) || !acts.some(isEntered)) return data
+  context.update(compId, 'data', site.$read(componentRecords, compId)?.data)
+  return omit(data, ['value'])
+}
+
 /** What was noted so far, by the page itself. */
 export function endNoting(window: Window): BeforeCode | undefined {
   const { beforeCode } = window
@@ -40,12 +58,13 @@ export function endNoting(window: Window): BeforeCode | undefined {
   return beforeCode
 }
 
-/** After so many milliseconds the visitor doesn't expect an answer to a click any more. What he has entered still counts. */
+/** After so many milliseconds the visitor doesn't expect an answer to a press any more. What he has entered still counts. */
 const PATIENCE = 10_000
 
 /** Returns the components for whose clicks the code answers. */
 function answerActs(site: ViewerSite, context: CodeContext, acts: readonly Event[]): string[] {
-  const isDue = ({ type, timeStamp }: Event): boolean => type !== 'click' || performance.now() - timeStamp < PATIENCE
+  const isDue = ({ type, timeStamp }: Event): boolean =>
+    !['click', 'keydown'].includes(type) || performance.now() - timeStamp < PATIENCE
   // Who taps again and again wants one answer.
   const latest = new Map(
     acts.filter(isDue).flatMap(event => {

@@ -148,7 +148,7 @@ export function applyAll(site: ViewerSite, messages: readonly Heard[]): void {
   try {
     site.$runInBatch(() => {
       const api = site.$model.RuntimeAspect.runtimeDALInstance
-      const changes = api && new Changes(api)
+      const changes = api && new Changes(site, api)
       for (const heard of messages) if (!isCall(heard)) apply(site, heard, changes)
       changes?.apply()
     })

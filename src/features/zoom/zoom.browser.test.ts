@@ -108,6 +108,15 @@ test('with a scroll bar, too, the page below an open photo stays as wide as it w
     await page.locator(photo).first().click()
     await page.locator('[role=dialog] img').waitFor()
     expect(await width()).toBe(before)
+    // The bar's room is as dark as the layer around the photo.
+    const color = () => page.evaluate(() => getComputedStyle(document.documentElement).backgroundColor)
+    await expect.poll(color).toBe('rgb(25, 25, 24)')
+    // So it is beside a popup that has a bar of its own, since it is higher than the window.
+    await page.setViewportSize({ width: 1280, height: 400 })
+    await page.goto(`${host.address}/workshop`)
+    await page.waitForFunction('window.APP_LOADED')
+    await page.getByText('See the next evenings').click()
+    await expect.poll(color).toBe('rgb(84, 95, 97)')
   } finally {
     await browser.close()
   }

@@ -1,6 +1,6 @@
 // The steps that follow when the history changes, or when the next page is loaded. `historyTable.ts` says when.
 import { parseUrl } from '../../helpers/addresses/address'
-import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
+import { returnTo, scrollPlaceOf } from '../../helpers/look/scrollPlace'
 import { errorPages } from '../../helpers/settings'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
 import {
@@ -55,7 +55,7 @@ export function load(this: HostInstance, visit: Visit, state: EntryState | null)
 export function scroll(this: HostInstance, visit: Visit, state: EntryState | null): void {
   visit.shownEntry = entryOf(visit.window)
   // Without a place, the window stays where it is.
-  visit.window.scrollTo({ top: state?.latestScrollY, behavior: 'instant' })
+  if (state?.latestScrollY !== undefined) returnTo(visit.window, state.latestScrollY)
 }
 
 /** The entry has remembered where the visitor had left it. Meanwhile he may have scrolled the page. */

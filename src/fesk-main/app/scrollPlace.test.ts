@@ -34,6 +34,7 @@ test.each([
   const window = Object.assign(new EventTarget(), {
     history: { state: { latestScrollY: 1400 } },
     location: { hash },
+    document: { getElementById: () => null, documentElement: {} },
     scrollY: 0,
     scrollTo({ top }: { top: number }) {
       this.scrollY = top

@@ -1,5 +1,5 @@
 // Remembers the scroll position in the entries of the browser's history.
-import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
+import { returnTo, scrollPlaceOf } from '../../helpers/look/scrollPlace'
 
 export interface EntryState {
   latestScrollY?: number
@@ -25,23 +25,22 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
   // Reading `scrollY` makes the browser lay out the page, so it is read last, and only if necessary.
   // In the older address format the fragment names the page, and no place on it.
   if (latestScrollY && /^(#!|$)/.test(location.hash)) {
-    if (!window.scrollY) window.scrollTo({ top: latestScrollY, behavior: 'instant' })
-    if (window.scrollY < latestScrollY - 1) goOn(latestScrollY, window.scrollY)
+    if (!window.scrollY) returnTo(window, latestScrollY)
+    if (scrollPlaceOf(window) < latestScrollY - 1) goOn(latestScrollY, window.scrollY)
   }
   // A listener for the page's end would keep browsers from restoring the page without a reload. Not all browsers have
   // the event "scrollend", and some refuse more than a hundred changes of the history in half a minute.
   let timer = 0
-  window.addEventListener(
-    'scroll',
-    () => {
-      clearTimeout(timer)
-      // Who goes back several pages quickly may be at another one's entry by then.
-      const { state } = history
-      timer = window.setTimeout(
-        () => state === history.state && history.replaceState({ ...state, latestScrollY: scrollPlaceOf(window) }, ''),
-        REST,
-      )
-    },
-    { passive: true },
-  )
+  const note = (): void => {
+    clearTimeout(timer)
+    // Who goes back several pages quickly may be at another one's entry by then.
+    const { state } = history
+    timer = window.setTimeout(
+      () => state === history.state && history.replaceState({ ...state, latestScrollY: scrollPlaceOf(window) }, ''),
+      REST,
+    )
+  }
+  window.addEventListener('scroll', note, { passive: true })
+  // Who has pinched the page larger moves within the window first.
+  window.visualViewport?.addEventListener('scroll', note, { passive: true })
 }

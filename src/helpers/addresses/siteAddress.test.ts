@@ -49,8 +49,8 @@ test.each<[string, string, NavigationInfo | null]>([
     { format: 'slash', pageId: 'app', title: 'shop', tpaInnerRoute: 'a b/%E0' },
   ],
   [
-    'a router gets the path after its prefix',
-    '/blog/2024/may',
+    'a router gets the path after its prefix, without a slash at its end',
+    '/blog/2024/may/',
     {
       format: 'slash',
       routerDefinition: { prefix: 'blog', appDefinitionId: 'x', pages: { post: 'item' }, routerId: 'r1' },

@@ -54,6 +54,9 @@ function behindPageCache(address: ParsedUrl): ParsedUrl {
   return real ? parseAddress(`https://${real.replace(/^\/\//, '')}`) : address
 }
 
+/** The post or product at "post/a-title/" is the one at "post/a-title". */
+const innerRouteOf = (segments: readonly string[]): string => segments.join('/').replace(/\/$/, '')
+
 function relativeSegments({ externalBaseUrl }: ResolvedSiteData, { path }: ParsedUrl): string[] {
   const base = parseAddress(externalBaseUrl).path.replace(/\/$/, '').split('/').length
   return path.split('/').slice(base)
@@ -61,7 +64,8 @@ function relativeSegments({ externalBaseUrl }: ResolvedSiteData, { path }: Parse
 
 function pageOf(site: ResolvedSiteData, head: string, rest: string[]): NavigationInfo {
   const router = routerOf(site, head)
-  if (router) return { ...router, pageAdditionalData: `${head}/${rest.join('/')}`, innerRoute: rest.join('/') || '/' }
+  const inner = innerRouteOf(rest)
+  if (router) return { ...router, pageAdditionalData: `${head}/${inner}`, innerRoute: inner || '/' }
   if (head === PERMALINK) return { pageItemId: rest[0], pageId: site.currentUrlPageId || site.mainPageId }
   if (!head) return { pageId: site.mainPageId, title: uriOf(own(site.pagesDataItemsMap, site.mainPageId)) }
   const pageId = pageIdOf(site, head)
@@ -89,8 +93,7 @@ function innerPart(site: ResolvedSiteData, info: NavigationInfo, head: string, r
   if (isAppBuilderPage(item)) return { pageAdditionalData: rest[0]! }
   if (head === PERMALINK) return { pageAdditionalData: rest.slice(1).join('/') }
   const isOfApplication = isApplicationPage(item)
-  // The post or product at "post/a-title/" is the one at "post/a-title".
-  const inner = (isOfApplication ? rest.map(decoded) : rest).join('/').replace(/\/$/, '')
+  const inner = innerRouteOf(isOfApplication ? rest.map(decoded) : rest)
   return isOfApplication ? { tpaInnerRoute: inner } : { pageAdditionalData: inner }
 }
 

@@ -51,7 +51,7 @@ export const partMixin = defineMixin({
     return {
       '': { 'aria-busy': state === 'loading', style: state === 'loading' ? {} : { height: 'auto' } },
       inlineContent: { children: content },
-      error: { role: 'status', className: font.small, children: state === 'error' ? [texts.failed, ' ', retry] : null },
+      error: { role: 'status', className: font.small, children: state === 'error' ? [texts.failed, ' ', retry] : [] },
       loading: { 'aria-label': texts.loading },
     }
   },

@@ -101,7 +101,7 @@ function ruleOf(selector: string, declarations: Declaration[]): Rule {
   return {
     selector,
     declarations,
-    target: /#[^\\.#]+(?=[.#]|$)/.exec(own)?.[0] ?? /\.[\w-]+/.exec(own)?.[0] ?? /^[a-z][\w-]*/.exec(own)?.[0] ?? '*',
+    target: /#[^\\.#)]+(?=[.#]|$)/.exec(own)?.[0] ?? /\.[\w-]+/.exec(own)?.[0] ?? /^[a-z][\w-]*/.exec(own)?.[0] ?? '*',
     specificity: count(/#[\w-]+/g) * 10_000 + count(/\.[\w-]+|\[|:(?!:|not)/g) * 100 + count(/(?<![\w.#:[-])[a-z]/g),
   }
 }

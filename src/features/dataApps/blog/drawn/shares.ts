@@ -1,4 +1,6 @@
 // The buttons under a post, with which visitors like it and share it.
+import { parseUrl, setUrlParams } from '../../../../helpers/addresses/address'
+import { isCarriedOver } from '../../../../helpers/addresses/queryWhitelist'
 import { blogEvents } from '../../../../helpers/blogReports'
 import { escapeText } from '../../../../helpers/markup/escape'
 import type { ShareRequest } from '../../../../helpers/sharing'
@@ -26,6 +28,12 @@ interface ShareTools {
 const names = { facebook: 'Facebook', twitter: 'Twitter', pinterest: 'Pinterest', linkedin: 'LinkedIn' } as const
 const onPhones = { ...names, whatsapp: 'WhatsApp' } as const
 
+/** Without what only this visitor came with, such as the campaign or his address in a newsletter. */
+function withoutVisit(address: string): string {
+  const ofVisit = Object.keys(parseUrl(address).query).filter(name => !isCarriedOver(name))
+  return setUrlParams(address, Object.fromEntries(ofVisit.map(name => [name, undefined])))
+}
+
 export function shareButtons(
   tools: Tools,
   post: Post,
@@ -33,7 +41,7 @@ export function shareButtons(
 ): Button[] {
   const { site } = tools
   const icon = (type: string) => ({ src: `${site.iconsUrl}/${type}.svg` })
-  const url = postAddress(tools, post) ?? ''
+  const url = withoutVisit(postAddress(tools, post) ?? '')
   const request = {
     url,
     // Packages from outside share texts as they are stored, with signs written as in markup.

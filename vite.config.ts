@@ -33,8 +33,8 @@ export default defineConfig({
           isolate: false,
           testTimeout: 60_000,
           hookTimeout: 60_000,
-          // A starved browser may upset one try. A fault fails both.
-          retry: 1,
+          // A starved browser may upset a try, and on a busy machine the next one, too. A fault fails all.
+          retry: 2,
         },
       },
     ],

@@ -30,7 +30,7 @@ export default class ShortReporter implements Reporter {
     tell('after or between tests', unhandled)
 
     const tests = modules.flatMap(module => [...module.children.allTests()])
-    for (const test of tests) if (test.diagnostic()?.flaky) console.log(`Passed at the second try: ${nameOf(test)}`)
+    for (const test of tests) if (test.diagnostic()?.flaky) console.log(`Passed only when repeated: ${nameOf(test)}`)
     const count = (state: string): string => `${tests.filter(test => test.result().state === state).length} ${state}`
     const seconds = Math.round((Date.now() - this.start) / 1000)
     console.log(`Tests  ${count('failed')}, ${count('passed')}, in ${modules.length} files and ${seconds} seconds`)

@@ -1,7 +1,7 @@
 // Lays out the server's markup so that it is right in every window. A picture that is as wide as the window and keeps
 // its shape grows with it, and so does the place of everything below.
 import type { StructureNode } from '../page/records'
-import { following, USUAL_WINDOW, WIDE_WINDOW, WINDOW_WIDTH } from './following'
+import { followingWindow, USUAL_WINDOW, WIDE_WINDOW } from './following'
 import { foreseenWidth } from './foreseenWidth'
 import type { TextHeight } from './layouter'
 import { type LayoutRequest, layOut } from './run'
@@ -46,9 +46,7 @@ export function layOutForAnyWindow(request: LayoutRequest): void {
     const [first] = lengths as [number]
     const way = (wide?.[index] ?? from) - from
     const steps = stepsOf(lengths, rows.windows)
-    const start = way
-      ? following([first, first + way], [USUAL_WINDOW, WIDE_WINDOW], `max(${WINDOW_WIDTH}, ${site.siteWidth}px)`)
-      : `${first}px`
+    const start = way ? followingWindow([first, first + way], site.siteWidth) : `${first}px`
     const isFixed = !/px$/.test(before) || !(way || steps)
     style[side] = isFixed ? before : `calc(${start}${steps})`
   }

@@ -14,4 +14,8 @@ export function following([from, to]: Pair, [usual, wide]: Pair, width: string):
   const share = (to - from) / (wide - usual)
   return `calc(${round(from - share * usual)}px + ${round(share)} * ${width})`
 }
+/** The same for what follows the window. The page is never narrower than the site. */
+export const followingWindow = (lengths: Pair, siteWidth: number): string =>
+  following(lengths, [USUAL_WINDOW, WIDE_WINDOW], `max(${WINDOW_WIDTH}, ${siteWidth}px)`)
+
 const round = (number: number): number => Math.round(number * 10_000) / 10_000

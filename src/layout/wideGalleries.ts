@@ -1,7 +1,7 @@
 // Galleries that are as wide as the window. Their layouters give each picture a place in pixels, which on the server
 // would be right for one window only.
 import { attempt, componentOf, layoutersOf } from './components'
-import { following, USUAL_WINDOW, WIDE_WINDOW, WINDOW_WIDTH } from './following'
+import { following, followingWindow, USUAL_WINDOW, WIDE_WINDOW } from './following'
 import { foreseenWidth } from './foreseenWidth'
 import { startMeasures } from './measures'
 import { isStretchedHorizontally } from './place'
@@ -37,11 +37,7 @@ function fill(gallery: HTMLElement, request: LayoutRequest): void {
     while (!follows(frame, 'width')) frame = frame.parentElement!
     for (const side of sides.filter(side => follows(element, side))) {
       element.style[side] = down.some(it => it === side)
-        ? following(
-            both(element, side),
-            [USUAL_WINDOW, WIDE_WINDOW],
-            `max(${WINDOW_WIDTH}, ${request.site.siteWidth}px)`,
-          )
+        ? followingWindow(both(element, side), request.site.siteWidth)
         : following(both(element, side), both(frame, 'width'), '100%')
     }
   }

@@ -7,7 +7,7 @@ import type { LayoutRequest } from './run'
 /** What most visitors have, without their scroll bar. The server lays the page out once for each of their rows. */
 const usualWindows = [1265, 1351, 1440, 1521, 1905, 2560]
 
-export interface WideRows {
+interface WideRows {
   /** The components with such rows. */
   ids: ReadonlySet<string>
   /** The widths from which on a window has other rows than a narrower one. */

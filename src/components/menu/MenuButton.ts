@@ -1,5 +1,4 @@
 // An entry of a menu: a button in the row, or an entry of the list that opens below it.
-
 import {
   defineComponent,
   keyboardInteractions,

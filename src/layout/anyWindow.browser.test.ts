@@ -128,6 +128,22 @@ test.each([
   await expect.poll(async () => (({ clientWidth, scrollWidth }) => scrollWidth - clientWidth)(await widths())).toBe(0)
 })
 
+test('a page has room for its scroll bar again when a cookie wall no longer holds it', async () => {
+  const page = await openWithScrollBars(700)
+  const placeBelow = () => page.evaluate(() => document.getElementById('below-picture')!.offsetTop)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+  await page.waitForFunction(() => feskInstance.$model.LayoutAspect.layoutCounter > 0)
+  const before = await placeBelow()
+  await page.evaluate(() => {
+    document.body.style.overflow = 'hidden'
+    feskInstance.setFontLoaded(true)
+  })
+  await expect.poll(placeBelow).toBeGreaterThan(before)
+  await page.evaluate(() => void (document.body.style.overflow = ''))
+  await expect.poll(placeBelow).toBe(before)
+})
+
 test('a wide picture becomes lower again in a narrower window', async () => {
   const page = await openPage({ viewport: { width: 1440, height: 900 } })
   await page.goto(host.address)

@@ -1,5 +1,6 @@
 // Notices when texts change their size and nobody has told the layout: the visitor changes the browser's text size, a
-// translation is longer, or a toolbar of the owner enlarges the letters.
+// translation is longer, or a toolbar of the owner enlarges the letters. The same for the page's room, which a scroll bar
+// takes.
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { compIdsByType } from '../../view-model/structure/structure'
 
@@ -45,7 +46,22 @@ function watchFirst(site: ViewerSite, document: Document): (texts: Set<HTMLEleme
   }
   watches.set(document, watch)
   watchRuler(document, measureAnew)
+  watchScrollBar(site, document, measureAnew)
   return watch
+}
+
+/**
+ * A cookie wall of the owner may have kept the page from scrolling. Once it is gone, the page has a scroll bar. A bar that
+ * goes is left alone, since the page might need it again at its other width.
+ */
+function watchScrollBar(site: ViewerSite, { body }: Document, onNewBar: () => void): void {
+  let whole = innerWidth
+  new ResizeObserver(() => {
+    const isResize = innerWidth !== whole
+    whole = innerWidth
+    const laidOut = site.$model.LayoutAspect.measureMap?.clientWidth ?? 0
+    if (!isResize && body.clientWidth < laidOut) onNewBar()
+  }).observe(body)
 }
 
 /** Calls `onChange` when the size of a hidden line of text has changed. */

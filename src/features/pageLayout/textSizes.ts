@@ -51,17 +51,18 @@ function watchFirst(site: ViewerSite, document: Document): (texts: Set<HTMLEleme
 }
 
 /**
- * A cookie wall of the owner may have kept the page from scrolling. Once it is gone, the page has a scroll bar. A bar that
- * goes is left alone, since the page might need it again at its other width.
+ * A cookie wall of the owner may have held the page without its scroll bar, and in another width. A bar that goes is left
+ * alone, since the page might need it again once it is wider.
  */
-function watchScrollBar(site: ViewerSite, { body }: Document, onNewBar: () => void): void {
-  let whole = innerWidth
+function watchScrollBar(site: ViewerSite, { documentElement, body }: Document, onNewBar: () => void): void {
+  let [whole, last] = [innerWidth, innerWidth]
   new ResizeObserver(() => {
-    const isResize = innerWidth !== whole
+    const { clientWidth } = documentElement
+    const isNewBar = clientWidth < last && innerWidth === whole
     whole = innerWidth
-    const laidOut = site.$model.LayoutAspect.measureMap?.clientWidth ?? 0
-    if (!isResize && body.clientWidth < laidOut) onNewBar()
-  }).observe(body)
+    last = clientWidth
+    if (isNewBar && body.clientWidth !== site.$model.LayoutAspect.measureMap?.clientWidth) onNewBar()
+  }).observe(documentElement)
 }
 
 /** Calls `onChange` when the size of a hidden line of text has changed. */

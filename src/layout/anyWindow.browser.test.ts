@@ -30,13 +30,14 @@ const shown: Part[] = [
   },
   { ...text(words('bodyM', 'Below the cards'), [0, 860, 300, 28], [20, 1040, 280, 28]), id: 'below-cards' },
 ]
-let host: Host
-beforeAll(async () => {
-  const site = siteOf(shown)
+function hostOf(parts: Part[]): Promise<Host> {
+  const site = siteOf(parts)
   const [picture] = site.pages['home']!.structure.components as DocumentStructure[]
   Object.assign(picture!.layout!, { docked: { left: { px: 0 }, right: { px: 0 } }, aspectRatio: 320 / 980 })
-  host = await startHost({ site, rendersPages: true })
-})
+  return startHost({ site, rendersPages: true })
+}
+let host: Host
+beforeAll(async () => void (host = await hostOf(shown)))
 afterAll(() => host.close())
 
 test.each([
@@ -59,6 +60,20 @@ test.each([
   const [served, live] = [await places(false), await places(true)]
   // The browser rounds each height, and the server their sum.
   expect(served.map((length, at) => Math.abs(length - live[at]!) <= 1)).toEqual(live.map(() => true))
+})
+
+test('what moves only where there is no room for it stands right in a large window with fewer rows of cards', async () => {
+  const far = { ...text(words('bodyM', 'Far below'), [0, 1040, 300, 28]), id: 'far' }
+  const own = await hostOf([...shown, far])
+  onTestFinished(own.close)
+  const placeWith = async (javaScriptEnabled: boolean) => {
+    const page = await openPage({ viewport: { width: 1905, height: 900 }, javaScriptEnabled })
+    await page.goto(own.address)
+    if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+    return (await page.locator('#far').boundingBox())!.y
+  }
+  const [served, live] = [await placeWith(false), await placeWith(true)]
+  expect(Math.abs(served - live)).toBeLessThanOrEqual(1)
 })
 
 /** By default, browsers in tests show no scroll bars. */

@@ -125,7 +125,7 @@ function withLanguage(site: ViewerSite, route: Request): Request {
 
 /**
  * Many visitors tap or click twice. The second click means what the first one has met, not what has come to its place
- * since: a link of the next page, or the one below a closed popup.
+ * since: a link or a text of the next page, or the link below a closed popup.
  */
 function ignoreSecondClick(window: Window | undefined): void {
   const first = window?.event
@@ -136,7 +136,10 @@ function ignoreSecondClick(window: Window | undefined): void {
     event.preventDefault()
     event.stopImmediatePropagation()
   }
-  window!.addEventListener('click', check, { capture: true, once: true })
+  // On a text, pressing the button the second time would select a word.
+  for (const type of ['mousedown', 'click'] as const) {
+    window!.addEventListener(type, check, { capture: true, once: true })
+  }
 }
 
 /** For so many milliseconds after a page was drawn, slow phones may still tell of taps from before. */

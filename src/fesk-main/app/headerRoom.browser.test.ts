@@ -109,6 +109,23 @@ test.each([
   expect(await page.evaluate(() => scrollY)).toBe(1000)
 })
 
+test('who turns the page by the keyboard in a low window misses no line behind a fixed header', async () => {
+  const page = await openPage()
+  await page.setViewportSize({ width: 980, height: 400 })
+  await page.goto(await serveLinks(true))
+  await page.waitForFunction('window.APP_LOADED')
+  for (const key of ['PageDown', 'Space']) {
+    const before = await page.evaluate(() => scrollY)
+    const after = page.evaluate(
+      () => new Promise<number>(resolve => addEventListener('scrollend', () => resolve(scrollY), { once: true })),
+    )
+    await page.keyboard.press(key)
+    const distance = (await after) - before
+    expect(distance).toBeGreaterThan(200)
+    expect(distance).toBeLessThanOrEqual(400 - 92)
+  }
+})
+
 test.each([
   ['who has scrolled up before the code arrives stays at the top', -2000, 992],
   ['who has read on before the code arrives stays there', 92, 0],

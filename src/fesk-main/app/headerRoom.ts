@@ -1,5 +1,5 @@
 // A header that stays in the window covers what is below it. The browser knows nothing of this when it scrolls by itself:
-// to what gets the focus, and to the place that an address names.
+// to what gets the focus, to the place that an address names, and by a window's height.
 import { decoded } from '../../helpers/addresses/address'
 import { haveOwnScriptsRun } from '../../helpers/visitor/documentWaits'
 import { stickyHeight } from '../../view-model/structure/places'
@@ -33,7 +33,7 @@ function leaveRoom(window: Window): void {
 }
 
 export const keepClearOfHeader = (window: Window): void =>
-  window.addEventListener('keydown', ({ key }) => void (key === 'Tab' && leaveRoom(window)), true)
+  window.addEventListener('keydown', ({ key }) => void (/^(Tab|Page.+| )$/.test(key) && leaveRoom(window)), true)
 
 /** Shows the place that the address names below the header. */
 export function openPlace(window: Window): void {

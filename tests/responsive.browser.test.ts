@@ -320,3 +320,36 @@ test('what the visitor presses stays in sight while the open answer above it clo
     expect(await lead('body > header')).toBe(200)
   }
 })
+
+test('a pressed question also stays in sight where a style sheet alone opens its answer', async () => {
+  const question = (id: string) =>
+    `<input type="radio" name="open" id="${id}"><label for="${id}">${id}</label><p>An answer</p>`
+  // Safari holds no place itself.
+  const accordion = `<style>
+    html { overflow-anchor: none }
+    #homeinlineContent { position: relative }
+    #questions { height: auto !important }
+    #questions input { display: none }
+    #questions label { display: block; padding: 14px }
+    #questions p { height: 1500px }
+    #questions input:not(:checked) + label + p { display: none }
+  </style><div style="height: 900px"></div>${question('first')}${question('second')}<div style="height: 3000px"></div>`
+  const site = siteOf([{ ...textPart(words('bodyM', ''), [0, 0, 300, 60]), id: 'questions' }])
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.waitForLoadState('networkidle')
+  // The owner's code puts it there.
+  await page.locator('#questions').evaluate((box, markup) => void (box.innerHTML = markup), accordion)
+  await page.getByText('first').tap()
+  const second = page.getByText('second')
+  const top = () => second.evaluate(question => Math.round(question.getBoundingClientRect().top))
+  await second.evaluate(question => scrollBy({ top: question.getBoundingClientRect().top - 300, behavior: 'instant' }))
+  await expect.poll(top).toBe(300)
+  await second.tap()
+  await expect.poll(() => page.locator('#first + label + p').isVisible()).toBe(false)
+  await expect.poll(top).toBe(300)
+})

@@ -229,7 +229,7 @@ addEventListener('message', ({ data }) => {
   if (data.intent === 'QUV_CODE_RESPONSE') {
     const { resolve, reject } = questions.get(data.callbackId) ?? {}
     questions.delete(data.callbackId)
-    if (data.error) reject?.(new Error(data.error))
+    if (data.error) reject?.(typeof data.error === 'string' ? new Error(data.error) : data.error)
     else resolve?.(data.result)
   } else heard[data.type]?.(data)
 })

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { answerCalls, ask, call, type Handlers } from './calls'
 import { fromFrame, listen, offerAgain, tellFrame } from './door'
-import { fromApplications, fromParent, type Line } from './protocol'
+import { fromApplications, fromParent, fromSiteCode, type Line } from './protocol'
 
 const { getCurrentPageId, getViewMode, heightChanged } = fromApplications.calls
 const open = { data: { link: 'record' }, reply: undefined } as const
@@ -174,3 +174,16 @@ test('a page around the site gets one end of a channel, whether it asks with a r
   expect(parent.told).toEqual([answerFor('chat'), port2, answerFor('blog'), port2])
   port1.close()
 })
+
+test.each<[claim: string, reason: unknown, error: unknown]>([
+  ['in words', new Error('No such route.'), 'No such route.'],
+  [
+    'as a service has put it',
+    { error_code: -7751, error_description: 'Too large' },
+    { error_code: -7751, error_description: 'Too large' },
+  ],
+  ['by what can be sent of an answer', new Response(null, { status: 429 }), '429'],
+  ['even if nobody knows why', undefined, 'This could not be done.'],
+])('site code hears why a call was refused: %s', (_, value, error) =>
+  expect(fromSiteCode.write({ value, isRefused: true }, {})).toMatchObject({ result: null, error }),
+)

@@ -1,6 +1,6 @@
 // Who may say what in messages between windows. Both ends compile against these tables: the viewer, and the programs in
 // its frames. So this file imports helpers only.
-import { isRecord } from '../helpers/records'
+import { isFilled, isRecord } from '../helpers/records'
 
 /** What a field can hold. */
 interface Kinds {
@@ -339,9 +339,16 @@ export const fromParent = {
   read: ({ error }) => ({ value: error ?? undefined, isRefused: Boolean(error) }),
 } as const satisfies Line
 
-/** Why a call was refused, in words. A failure that says nothing would pass as success. */
-function reasonOf(reason: unknown): string {
+/**
+ * Why a call was refused: in words, or as the record that a service has answered with. A failure that says nothing would
+ * pass as success.
+ */
+function reasonOf(reason: unknown): unknown {
   const { message, code, statusText, status } = (reason ?? {}) as Record<string, unknown>
+  // What isn't plain data, such as a response, can't be sent.
+  if (!message && isRecord(reason) && reason.constructor === Object && isFilled(reason)) {
+    return JSON.parse(JSON.stringify(reason))
+  }
   const said = [reason, message, code, statusText, status].find(
     word => (typeof word === 'string' && word) || (typeof word === 'number' && word),
   )

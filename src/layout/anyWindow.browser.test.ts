@@ -30,13 +30,14 @@ const shown: Part[] = [
   },
   { ...text(words('bodyM', 'Below the cards'), [0, 860, 300, 28], [20, 1040, 280, 28]), id: 'below-cards' },
 ]
-let host: Host
-beforeAll(async () => {
-  const site = siteOf(shown)
+function hostOf(parts: Part[]): Promise<Host> {
+  const site = siteOf(parts)
   const [picture] = site.pages['home']!.structure.components as DocumentStructure[]
   Object.assign(picture!.layout!, { docked: { left: { px: 0 }, right: { px: 0 } }, aspectRatio: 320 / 980 })
-  host = await startHost({ site, rendersPages: true })
-})
+  return startHost({ site, rendersPages: true })
+}
+let host: Host
+beforeAll(async () => void (host = await hostOf(shown)))
 afterAll(() => host.close())
 
 test.each([
@@ -59,6 +60,20 @@ test.each([
   const [served, live] = [await places(false), await places(true)]
   // The browser rounds each height, and the server their sum.
   expect(served.map((length, at) => Math.abs(length - live[at]!) <= 1)).toEqual(live.map(() => true))
+})
+
+test('what moves only where there is no room for it stands right in a large window with fewer rows of cards', async () => {
+  const far = { ...text(words('bodyM', 'Far below'), [0, 1040, 300, 28]), id: 'far' }
+  const own = await hostOf([...shown, far])
+  onTestFinished(own.close)
+  const placeWith = async (javaScriptEnabled: boolean) => {
+    const page = await openPage({ viewport: { width: 1905, height: 900 }, javaScriptEnabled })
+    await page.goto(own.address)
+    if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+    return (await page.locator('#far').boundingBox())!.y
+  }
+  const [served, live] = [await placeWith(false), await placeWith(true)]
+  expect(Math.abs(served - live)).toBeLessThanOrEqual(1)
 })
 
 /** By default, browsers in tests show no scroll bars. */
@@ -126,6 +141,22 @@ test.each([
   await page.evaluate(text => feskInstance.pushRuntimeEvent('document_data', 'text', { text }), longer)
   await expect.poll(async () => (await widths()).clientWidth).toBeLessThan(1440)
   await expect.poll(async () => (({ clientWidth, scrollWidth }) => scrollWidth - clientWidth)(await widths())).toBe(0)
+})
+
+test('a page has room for its scroll bar again when a cookie wall no longer holds it', async () => {
+  const page = await openWithScrollBars(700)
+  const placeBelow = () => page.evaluate(() => document.getElementById('below-picture')!.offsetTop)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+  await page.waitForFunction(() => feskInstance.$model.LayoutAspect.layoutCounter > 0)
+  const before = await placeBelow()
+  await page.evaluate(() => {
+    document.body.style.overflow = 'hidden'
+    feskInstance.setFontLoaded(true)
+  })
+  await expect.poll(placeBelow).toBeGreaterThan(before)
+  await page.evaluate(() => void (document.body.style.overflow = ''))
+  await expect.poll(placeBelow).toBe(before)
 })
 
 test('a wide picture becomes lower again in a narrower window', async () => {

@@ -37,14 +37,17 @@ export function layOutForAnyWindow(request: LayoutRequest): void {
     layOutFor(windowWidth, rowsWidth)
     return usual.map(([style, side]) => Number.parseFloat(style[side]))
   }
-  const withRows = rows.windows.length ? [site.siteWidth, ...rows.windows] : []
-  const inEach = withRows.map(width => lengthsIn(USUAL_WINDOW, width))
+  const windows = rows.windows.length ? rows.usual : []
+  const inEach = windows.map(width => lengthsIn(width, width))
   const wide = isFollowing ? lengthsIn(WIDE_WINDOW) : undefined
   for (const [index, [style, side, before]] of usual.entries()) {
     const from = Number.parseFloat(before)
-    const lengths = inEach.length ? inEach.map(all => all[index]!) : [from]
-    const [first] = lengths as [number]
     const way = (wide?.[index] ?? from) - from
+    // Without what already follows the window, so that each is right in the window for which it was laid out.
+    const atUsual = (length: number, at: number): number =>
+      Math.round(length - (way * (windows[at]! - USUAL_WINDOW)) / (WIDE_WINDOW - USUAL_WINDOW))
+    const lengths = inEach.length ? inEach.map((all, at) => atUsual(all[index]!, at)) : [from]
+    const [first] = lengths as [number]
     const steps = stepsOf(lengths, rows.windows)
     const start = way ? followingWindow([first, first + way], site.siteWidth) : `${first}px`
     const isFixed = !/px$/.test(before) || !(way || steps)

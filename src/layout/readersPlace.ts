@@ -38,7 +38,7 @@ export function placeHolder(document: Document): HoldPlace {
  */
 export function followPressed(window: Window): void {
   if (!('ResizeObserver' in window)) return
-  const visitor = followVisitor(window)
+  const visitor = followVisitor(window, () => start())
   const isAwaited = (): boolean => visitor.clicked > visitor.scrolled && performance.now() - visitor.clicked < ANSWER
   let settle = (): void => {}
   // A new observer reports once: after the layout of the frame, and before that is drawn.
@@ -54,7 +54,6 @@ export function followPressed(window: Window): void {
     settle = holdPressed(visitor)
     look()
   }
-  for (const type of ['click', 'change']) window.addEventListener(type, start, { capture: true, passive: true })
 }
 
 // ---- What the visitor does
@@ -77,7 +76,11 @@ interface Visitor {
   own: number
 }
 
-function followVisitor(window: Window): Visitor {
+/**
+ * Where a style sheet opens the answer, the page has its new look before anybody hears that a radio button was pressed, or
+ * its label. So who wants to hear of each press (`onPress`) hears when the finger goes up, and nothing more of the button.
+ */
+function followVisitor(window: Window, onPress?: () => void): Visitor {
   const { document } = window
   const never = -Infinity
   const hasActed = isReader(window)
@@ -87,7 +90,8 @@ function followVisitor(window: Window): Visitor {
     visitor.scrolled = performance.now()
     visitor.rest = 'onscrollend' in window ? LONGEST_PAUSE : REST
   }
-  const noteClick = ({ target }: Event): void => {
+  const noteClick = ({ type, target }: Event): void => {
+    if (onPress && type !== 'pointerup' && isChoice(target)) return
     visitor.left = undefined
     // Drawings have no offsets.
     let pressed = target instanceof Element ? target : null
@@ -96,6 +100,7 @@ function followVisitor(window: Window): Visitor {
     if (pressed) visitor.depth = depthOf(pressed)
     // A popup was the answer to the click before, and a click in it doesn't change the page behind.
     visitor.clicked = pressed?.closest('[aria-modal]') ? -Infinity : performance.now()
+    onPress?.()
   }
   document.addEventListener('scroll', () => window.scrollY !== visitor.own && noteScroll(), { passive: true })
   document.addEventListener('scrollend', () => (visitor.rest = REST))
@@ -106,11 +111,15 @@ function followVisitor(window: Window): Visitor {
     visitor.clicked = -Infinity
   })
   const early = { capture: true, passive: true }
-  for (const type of ['click', 'change']) window.addEventListener(type, noteClick, early)
+  for (const type of ['click', 'change', ...(onPress ? ['pointerup'] : [])])
+    window.addEventListener(type, noteClick, early)
   for (const type of ['wheel', 'pointerdown', 'keydown', 'popstate'])
     window.addEventListener(type, () => (visitor.hasActed = type !== 'popstate'), early)
   return visitor
 }
+
+const isChoice = (target: EventTarget | null): boolean =>
+  target instanceof HTMLInputElement && ['radio', 'checkbox'].includes(target.type)
 
 /**
  * Whether the visitor already reads further down: he has scrolled before this code came, or a link has led him to a text

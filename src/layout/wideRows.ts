@@ -1,6 +1,6 @@
 // Rows of cards in a component that is as wide as the window. From some widths on, a window has room for one more card.
 // Then the cards may need fewer rows, and all that is below them stands higher.
-import { WINDOW_WIDTH } from './following'
+import { USUAL_WINDOW, WINDOW_WIDTH } from './following'
 import { foreseenWidth } from './foreseenWidth'
 import type { LayoutRequest } from './run'
 
@@ -12,6 +12,8 @@ interface WideRows {
   ids: ReadonlySet<string>
   /** The widths from which on a window has other rows than a narrower one. */
   windows: readonly number[]
+  /** A usual window for each of the rows: those of the narrowest window, and those from each of these widths on. */
+  usual: readonly number[]
 }
 
 export function wideRowsOf({ site, document }: Pick<LayoutRequest, 'site' | 'document'>): WideRows {
@@ -35,9 +37,11 @@ export function wideRowsOf({ site, document }: Pick<LayoutRequest, 'site' | 'doc
     if (counts !== last) windows.push(width)
     last = counts
   }
-  const isUsual = (from: number, at: number): boolean =>
-    usualWindows.some(width => width >= from && width < (windows[at + 1] ?? Infinity))
-  return { ids: new Set(rows.map(({ node }) => node.id)), windows: windows.filter(isUsual) }
+  const usualIn = (from: number, to = Infinity): number | undefined =>
+    [USUAL_WINDOW, ...usualWindows].find(width => width >= from && width < to)
+  const seen = windows.filter((from, at) => usualIn(from, windows[at + 1]))
+  const usual = [site.siteWidth, ...seen].map((from, at) => usualIn(from, seen[at]) ?? from)
+  return { ids: new Set(rows.map(({ node }) => node.id)), windows: seen, usual }
 }
 
 /** What is added to the first of these lengths, so that a window from each of these widths on has the next one. */

@@ -375,6 +375,8 @@ export interface WarmupData {
   externalScripts?: Record<string, unknown>
   seoDebugInfo?: Record<string, unknown>
   seoSsrData?: { tags?: readonly SeoTag[] } | null
+  /** What of the site's own tags also counts for the next pages, which no server draws. */
+  siteTags?: Pick<RawSeoTags, 'metaTags' | 'ogImageUrl' | 'facebookAdminId'>
   cssData: unknown
   tpaCompIdToAppId?: Record<string, string>
 }

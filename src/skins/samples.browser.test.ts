@@ -19,6 +19,10 @@ test('a long option makes no drop-down list wider than its place', async () => {
   expect(await page.listsThatWiden()).toEqual([])
 })
 
+test('the message of a field takes no click while nobody sees it', async () => {
+  expect(await page.hiddenMessagesInTheWay()).toEqual([])
+})
+
 test("every page's box has the site's width, and no page scrolls sideways", async () => {
   expect(await page.pagesOutOfPlace()).toEqual([])
 })

@@ -7,6 +7,7 @@ import { buttonSkins } from './buttons/everyday'
 import { otherButtonSkins } from './buttons/others'
 import { comboBoxSkins } from './fields/comboBoxes'
 import { listSkins } from './fields/lists'
+import { otherFieldSkins } from './fields/others'
 import { matrixItems } from './galleries/matrixItems'
 import { pageSkins } from './pages/everyday'
 import { otherPageSkins } from './pages/others'
@@ -118,6 +119,16 @@ export const listsThatWiden = (): string[] =>
     const list = document.querySelector('select')!
     list.add(new Option('One that goes on '.repeat(9)))
     return list.offsetWidth > document.querySelector<HTMLElement>('.p')!.offsetWidth ? name : []
+  })
+
+/** The skins of fields whose message takes clicks meant for what is below it, though nobody sees it. */
+export const hiddenMessagesInTheWay = (): string[] =>
+  Object.entries(otherFieldSkins).flatMap(([name, skin]) => {
+    const part = ['message', 'errorMessage'].find(part => JSON.stringify(skin.react).includes(`["p","${part}"`))
+    if (!part) return []
+    const [, { x, y, width, height }] = show(skin, part)
+    const isHidden = getComputedStyle(document.querySelector(`.p${part}`)!).opacity === '0'
+    return isHidden && document.elementFromPoint(x + width / 2, y + height / 2)?.closest(`.p${part}`) ? name : []
   })
 
 /** The skins of buttons with a link that doesn't get a click on the button's face, beside the label. */

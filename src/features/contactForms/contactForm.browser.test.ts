@@ -228,23 +228,27 @@ test('what a visitor writes while his message is on its way stays, though the lo
   takeConsole()
 })
 
-test.each(['contactform.VerticalForm', 'contactform.FullWidthButtonSkin'])(
-  'on phones, what lies below a form stays in place when the viewer arrives (%s)',
-  async skin => {
-    const box = [0, 0, 280, 300] as const
-    const dynamicFields = ['Name', 'Message'].map(name => ({ name: name.toLowerCase(), displayLabel: name }))
-    const data = { type: 'ContactForm', submitButtonLabel: 'Send it now', dynamicFields }
-    const site = siteOf([{ id: 'letter', style: 'contactForm', box, mobile: undefined, data }])
-    const { structure } = site.pages['home']!
-    structure.components![0]!.skin = skin === 'contactform.VerticalForm' ? `wysiwyg.viewer.skins.${skin}` : skin
-    const host = await startHost({ site, rendersPages: true })
-    onTestFinished(host.close)
-    const page = await openPage({ javaScriptEnabled: false })
-    await page.goto(host.address)
-    const heightOf = async (id: string) => (await page.locator(id).boundingBox())!.height
-    expect(Math.abs((await heightOf('#letter')) - (await heightOf('#letterwrapper')))).toBeLessThan(4)
-  },
-)
+test.each([
+  ['contactform.VerticalForm', 'font_8'],
+  ['contactform.FullWidthButtonSkin', 'font_8'],
+  ['contactform.VerticalForm', 'font_6'],
+])('on phones, what lies below a form stays in place when the viewer arrives (%s, %s)', async (skin, fnt) => {
+  const box = [0, 0, 280, 300] as const
+  const dynamicFields = ['Name', 'Message'].map(name => ({ name: name.toLowerCase(), displayLabel: name }))
+  const data = { type: 'ContactForm', submitButtonLabel: 'Send it now', dynamicFields }
+  const site = siteOf([{ id: 'letter', style: 'contactForm', box, mobile: undefined, data }])
+  const { structure } = site.pages['home']!
+  const [letter] = structure.components!
+  letter!.skin = skin === 'contactform.VerticalForm' ? `wysiwyg.viewer.skins.${skin}` : skin
+  const { style } = site.pages['masterPage']!.data['theme_data']![letter!.styleId!] as any
+  style.properties.fnt = fnt
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage({ javaScriptEnabled: false })
+  await page.goto(host.address)
+  const heightOf = async (id: string) => (await page.locator(id).boundingBox())!.height
+  expect(Math.abs((await heightOf('#letter')) - (await heightOf('#letterwrapper')))).toBeLessThan(4)
+})
 
 test('the button can be read on a light accent colour', async () => {
   const box = [0, 0, 400, 400] as const

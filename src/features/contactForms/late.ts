@@ -1,14 +1,23 @@
 import { rowsOf } from '../../componentsCore'
-import type { Layouter } from '../../layout/layouter'
+import type { Layouter, TextHeight } from '../../layout/layouter'
 import { contactFormSkins } from '../../skins/fields/contactForms'
 import { part } from '../../view-model/joints'
 import { contactFormComponents } from './ContactForm'
 
 const SMALLEST = 180
 // Usual heights in the skins. The gaps are those between fields, and between a label and its field.
-const [GAP, BELOW_LABEL, LABEL, FIELD, MESSAGE, BUTTON_ROW] = [16, 6, 22, 48, 127, 66]
+const [GAP, BELOW_LABEL, LABEL, FIELD, LOWEST, MESSAGE, BUTTON_ROW] = [16, 6, 22, 48, 46, 127, 66]
 
 export const components = rowsOf(contactFormComponents).map(row => ({ ...row, skins: contactFormSkins }))
+
+/** The owner chooses the font in the fields. They are as high as if each of their lines had a letter. */
+function heightOfField(field: Element, textHeight: TextHeight): number {
+  const lines = Number(field.getAttribute('rows')) || 1
+  field.append(...Array.from({ length: lines }, () => ['A', field.ownerDocument.createElement('br')]).flat())
+  const height = textHeight(field, SMALLEST) ?? (lines > 1 ? MESSAGE : FIELD)
+  field.replaceChildren()
+  return Math.max(LOWEST, height)
+}
 
 /** The form is as high as its fields, and has a smallest width. */
 const formLayout: Layouter = {
@@ -24,7 +33,7 @@ const formLayout: Layouter = {
     const width = measures.width[id] ?? SMALLEST
     const isBeside = structure.skin?.endsWith('LabelsLeft')
     const heights = [...node.querySelectorAll('[data-field]')].map(field => {
-      const own = field.querySelector('textarea') ? MESSAGE : FIELD
+      const own = heightOfField(field.querySelector('textarea, input')!, textHeight)
       const label = field.querySelector('label')!
       const labelHeight = (textHeight(label, isBeside ? width * 0.3 : width) || LABEL) + BELOW_LABEL
       return isBeside ? Math.max(labelHeight, own) : labelHeight + own

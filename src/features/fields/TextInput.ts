@@ -199,7 +199,8 @@ export const TextInput = defineComponent({
       tabIndex: compProp.tabIndex,
       placeholder: compData?.placeholder ?? compProp.placeholder,
       ...(pattern && { pattern }),
-      ...(type === 'number' && { min, max, ...(step && { step }) }),
+      // Who scrolls on after he has entered a number would change it, and the page would stand still.
+      ...(type === 'number' && { min, max, ...(step && { step }), onWheel: this.blur }),
       ...(maxLength && { maxLength }),
       ...(compProp.autoComplete && type !== 'password' && { autoComplete: 'on' }),
     }

@@ -49,6 +49,16 @@ test('each letter reaches the model, and site code hears of one change when the 
   expect(await input.inputValue()).toBe('by site code')
 })
 
+test('who scrolls the page from a number that he has entered leaves it as it is', async () => {
+  const { page, input } = await show('TextInput', { compData: { textType: 'number', value: '' } })
+  await page.evaluate(`document.documentElement.style.height = '3000px'`)
+  await input.click()
+  await page.keyboard.type('9')
+  await page.mouse.wheel(0, 100)
+  await expect.poll(() => page.evaluate('scrollY')).toBeGreaterThan(0)
+  expect(await input.inputValue()).toBe('9')
+})
+
 test('the visitor goes on typing where he is while site code puts his words into another form', async () => {
   const { page, input } = await show('TextInput', { compData: { value: '5550142' } })
   await input.focus()

@@ -1,6 +1,7 @@
 // A grid of pictures with a button that shows more rows.
 import type { VNode } from 'preact'
 import { defineComponent, keyboardInteractions, keys, runTimeCompData } from '../../componentsCore'
+import type { ComponentLayout } from '../../page/records'
 import { displayersMixin } from './displayers'
 import { numberOf } from './galleryBox'
 import { getAvailableRowsNumber } from './galleryPaging'
@@ -17,6 +18,10 @@ interface MatrixProperties {
   /** How many rows the visitor has added. They are still there when he comes back from the page of a picture. */
   addedRows?: number
 }
+
+/** Then the shadows and frames that some looks draw around their pictures would make the page wider than the window. */
+const spansWindow = ({ docked: { left, right } = {} }: ComponentLayout = {}): boolean =>
+  left?.vw === 0 && right?.vw === 0 && !left.px && !right.px
 
 export const MatrixGallery = defineComponent({
   displayName: 'MatrixGallery',
@@ -74,7 +79,10 @@ export const MatrixGallery = defineComponent({
             style: { height: getGalleryHeight(shown, item.height, { margin, heightDiff }), aspectRatio: 'auto' },
           }),
       },
-      itemsContainer: { children: this.displayers(item) },
+      itemsContainer: {
+        children: this.displayers(item),
+        ...(spansWindow(this.props.structure?.layout) && { style: { overflowX: 'clip' } }),
+      },
       showMore: {
         children: showMoreLabel ?? this.props.translate?.('AriaLabels', 'Gallery_AriaLabel_ShowMore', 'Show more'),
         role: 'button',

@@ -371,6 +371,30 @@ test('in low rows the texts leave room for the pictures, and none reaches into t
   }
 })
 
+test('the shadows beside the pictures of a gallery as wide as the window make the page no wider', async () => {
+  const items = ['jug', 'cups', 'bowls'].map(name => image(`${name}.jpg`, name))
+  const site = siteOf([
+    {
+      id: 'wide',
+      style: 'matrixGallery',
+      box: [0, 0, 980, 300],
+      mobile: undefined,
+      docked: { left: { px: 0, vw: 0 }, right: { px: 0, vw: 0 } },
+      data: { type: 'ImageList', items },
+      properties: { type: 'MatrixGalleryProperties', numCols: 3, maxRows: 1, margin: 10 },
+    },
+  ])
+  dress(site, () => 'wysiwyg.viewer.skins.gallerymatrix.MatrixGalleryLiftedShadow')
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  for (const javaScriptEnabled of [false, true]) {
+    const page = await openPage({ javaScriptEnabled })
+    await page.goto(host.address)
+    if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
+    expect(await page.evaluate(() => document.documentElement.scrollWidth - innerWidth)).toBe(0)
+  }
+})
+
 test('a click on the texts below a picture opens it, too', async () => {
   const skins = {
     matrixGallery: [

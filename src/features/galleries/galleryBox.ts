@@ -34,6 +34,8 @@ export const galleryBoxMixin = defineMixin({
     if (!this.props.isResponsive || !root) return
     // In a window that has just become narrower, the pictures are too wide until they are measured. The page isn't.
     root.style.contain = 'layout'
+    // Its pictures come with it, not when the observer reports first.
+    this.measureBox(root)
     this.sizes = new ResizeObserver(() => this.measureBox(root))
     this.sizes.observe(root)
   },
@@ -41,10 +43,12 @@ export const galleryBoxMixin = defineMixin({
     this.sizes?.disconnect()
   },
   measureBox(root: HTMLElement) {
-    const { clientWidth: width, clientHeight: height } = root
-    if (width && !height) root.style.aspectRatio = SHAPE
+    if (root.clientWidth && !root.clientHeight) root.style.aspectRatio = SHAPE
+    const { clientWidth: width, clientHeight } = root
     // A gallery that has become higher by more rows has the height of its first ones.
-    else if (width) this.setState({ box: { width, height: root.style.height ? this.gallerySize().height : height } })
+    const height = root.style.height ? this.gallerySize().height : clientHeight
+    const { box } = this.state
+    if (width && height && !(box?.width === width && box.height === height)) this.setState({ box: { width, height } })
   },
 
   /** Whether the pictures can have their places. The server doesn't know the size that a style sheet gives. */

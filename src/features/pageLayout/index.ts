@@ -68,7 +68,9 @@ export const pageLayout = feature({
     setIsEnforcingAnchors: 'isEnforcingAnchors',
   },
   functions: {
-    registerReLayoutPendingForComp(...ids: string[]): void {
+    async registerReLayoutPendingForComp(...ids: string[]): Promise<void> {
+      // The first layout after the server's markup has been adopted measures all that has changed.
+      if (this.$whenFree()) await this.$whenFree()
       const pending = this.$model.LayoutAspect.pendingReLayoutComps
       // Nothing changes if all components are already waiting, which is common.
       if (ids.every(id => pending[id])) return

@@ -1,5 +1,6 @@
 // Notices when texts change their size and nobody has told the layout: the visitor changes the browser's text size, a
-// translation is longer, or a toolbar of the owner enlarges the letters.
+// translation is longer, or a toolbar of the owner enlarges the letters. The same for the page's room, which a scroll bar
+// takes.
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { compIdsByType } from '../../view-model/structure/structure'
 
@@ -45,7 +46,23 @@ function watchFirst(site: ViewerSite, document: Document): (texts: Set<HTMLEleme
   }
   watches.set(document, watch)
   watchRuler(document, measureAnew)
+  watchScrollBar(site, document, measureAnew)
   return watch
+}
+
+/**
+ * A cookie wall of the owner may have held the page without its scroll bar, and in another width. A bar that goes is left
+ * alone, since the page might need it again once it is wider.
+ */
+function watchScrollBar(site: ViewerSite, { documentElement, body }: Document, onNewBar: () => void): void {
+  let [whole, last] = [innerWidth, innerWidth]
+  new ResizeObserver(() => {
+    const { clientWidth } = documentElement
+    const isNewBar = clientWidth < last && innerWidth === whole
+    whole = innerWidth
+    last = clientWidth
+    if (isNewBar && body.clientWidth !== site.$model.LayoutAspect.measureMap?.clientWidth) onNewBar()
+  }).observe(documentElement)
 }
 
 /** Calls `onChange` when the size of a hidden line of text has changed. */

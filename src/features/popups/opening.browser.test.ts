@@ -169,7 +169,7 @@ test.each(['#POPUPS_ROOT', '#ask-1, #evenings-1'])('where a blocker hides %s, th
   await page.locator('#SITE_HEADER a').first().click({ trial: true })
 })
 
-test('on responsive sites, a popup may consist of sections', async () => {
+test('on responsive sites, a popup may consist of sections, and a click beside it closes it', async () => {
   const site = exampleSite()
   site.records!.rendererModel!.siteMetaData = { isResponsive: true }
   site.pages['ask']!.structure.components![0]!.componentType = 'responsive.components.Section'
@@ -180,6 +180,9 @@ test('on responsive sites, a popup may consist of sections', async () => {
   await page.waitForFunction('window.APP_LOADED')
   await page.evaluate(() => window.feskInstance!.$call('navigateTo', { pageId: 'ask' }))
   await page.getByRole('dialog').getByText('Write to us').waitFor()
+  await page.addStyleTag({ content: '#askinlineContent > main > * { contain: paint; width: 300px; height: 300px }' })
+  await page.mouse.click(800, 400)
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
 })
 
 test('a popup that nobody has asked for fails in silence', async () => {

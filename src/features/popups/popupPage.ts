@@ -26,6 +26,7 @@ export interface PopupPage {
 export function popupLook(page: PopupPage): object {
   const { id, isResponsive, isMeshLayoutMechanism, siteWidth, componentViewMode, popupAlignment } = page.props
   const { bg, inlineContent, '': root } = page.getPageSkinProperties()
+  const { bgStyle, onClick } = backdropOf(page)
   const inWindow = {
     pointerEvents: componentViewMode === 'editor' ? 'auto' : 'none',
     position: 'absolute',
@@ -49,7 +50,9 @@ export function popupLook(page: PopupPage): object {
   return {
     '': { ...(!isResponsive && root), 'data-ispopup': true, style: isResponsive ? inWindow : placed },
     // On phones, skins add a margin at the sides, which popups must not have.
-    bg: isResponsive ? bg : { style: { left: 0, right: 0 }, children: page.createFillLayers(backdropOf(page)) },
+    bg: isResponsive
+      ? { ...bg, ...(onClick && { onClick, style: { pointerEvents: 'auto' } }) }
+      : { style: { left: 0, right: 0 }, children: page.createFillLayers({ bgStyle, onClick }) },
     // Clicks beside the content must reach the layer behind the page, so only the content reacts to the pointer.
     inlineContent: {
       ...inlineContent,

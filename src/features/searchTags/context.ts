@@ -4,6 +4,7 @@ import { errorPages } from '../../helpers/settings'
 import { value } from '../../model-runtime'
 import type { RawSeoTags } from '../../page/records'
 import { data } from '../../view-model/data/data'
+import { windowObject } from '../../view-model/input/browser'
 import {
   currentUrl,
   input,
@@ -40,8 +41,8 @@ export const shownItem = value($ => ({
 /** The tags that the site's owner wants for items of this type. */
 export const userPattern = value($ => userPatternOf($(viewerModel)?.seoPatterns, $(shownItem).itemType))
 
-/** The site's own tags, which only the server has. */
-export const siteTags = value(($): RawSeoTags => $(input('rawSeoTags')) ?? {})
+/** The site's own tags. Only the server has them, and hands on those that count for every page. */
+export const siteTags = value(($): RawSeoTags => $(input('rawSeoTags')) ?? $(windowObject)?.warmupData?.siteTags ?? {})
 
 const texts = <K extends string>(values: Record<K, unknown>): Record<K, string> =>
   Object.fromEntries(Object.entries(values).map(([name, value]) => [name, String(value ?? '')])) as Record<K, string>

@@ -2,11 +2,12 @@
 import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import { value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
-import { effect, input } from '../../view-model/input/inputModel'
+import { effect, input, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { dataRequirementCheckers } from '../../view-model/requirements'
 import { isFirstPage, isInSSR } from '../../view-model/site/site'
 import { marker } from '../embeds'
 import { isChanged } from './layers'
+import { renderToStaticMarkup, type Tags } from './rules'
 import { pageTitle, tagsMarkup } from './tags'
 
 /** Selectors of the tags that belong to a page. Others belong to the site, or load something, and stay. */
@@ -17,6 +18,14 @@ const ofPage = [
   ...['canonical', 'prev', 'next', 'prevUrl', 'nextUrl', 'amphtml'].map(rel => `link[rel="${rel}"]`),
   'script[type="application/ld+json"]',
 ].join()
+
+/**
+ * The markup of all tags that the server and this file have written. Other structured data in the head is somebody
+ * else's, such as a tag manager's, and stays. Of the other kinds a page has only one, which scripts may have changed.
+ */
+const written = kept(({ $read }) => new Set(renderToStaticMarkup($read(windowObject)?.warmupData?.seoSsrData as Tags)))
+const isOthers = (tag: Element, known: ReadonlySet<string>): boolean =>
+  tag.localName === 'script' && !known.has(tag.outerHTML)
 
 const navigation = input('NavigationBaseAspect')
 /** Whether a navigation has changed the address, but not yet the page. */
@@ -33,13 +42,21 @@ export const headUpdate = effect(
   $ => $(isSettled) && $(windowObject) !== undefined && [$(windowObject), $(pageTitle), $(tagsMarkup), $(isNews)],
 )
 
-function writeHead({ document }: Window, title: string | undefined, markup: readonly string[], isNews: boolean): void {
+function writeHead(
+  this: ViewerSite,
+  { document }: Window,
+  title: string | undefined,
+  markup: readonly string[],
+  isNews: boolean,
+): void {
   if (!isNews && document.title) return
   if (title) document.title = title
   const template = document.createElement('template')
   template.innerHTML = trustedMarkup(markup.join(''))
   const own = ownersNodes(document.head)
-  const before = [...document.head.querySelectorAll(ofPage)].filter(tag => !own.includes(tag))
+  const known = this.$read(written)
+  const before = [...document.head.querySelectorAll(ofPage)].filter(tag => !own.includes(tag) && !isOthers(tag, known))
+  markup.forEach(tag => known.add(tag))
   const next = [...template.content.querySelectorAll(ofPage)]
   const textOf = (tags: readonly Element[]): string => tags.map(tag => tag.outerHTML).join()
   if (textOf(before) === textOf(next)) return

@@ -1,9 +1,10 @@
 // Collects the data for the browser: enough to lay out the markup before page documents have loaded.
+import { pick } from 'es-toolkit'
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, pickItems, type Read, record, value } from '../../model-runtime'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
-import type { DataItem, StructureNode, WarmupData } from '../../page/records'
+import type { DataItem, RawSeoTags, StructureNode, WarmupData } from '../../page/records'
 import { data, eachMap, runtime } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { browserFlags } from '../../view-model/input/browserFlags'
@@ -153,6 +154,11 @@ const tpaCompIdToAppId = record($ => {
   )
 })
 
+/** The others, such as the next page of a list, are those of the drawn page. */
+const siteTags = value($ =>
+  pick(($(input('rawSeoTags')) ?? {}) as RawSeoTags, ['metaTags', 'ogImageUrl', 'facebookAdminId']),
+)
+
 export const warmupData = value(
   ($): WarmupData => ({
     layoutData: $(layoutData),
@@ -173,6 +179,7 @@ export const warmupData = value(
     externalScripts: $(externalScripts),
     seoDebugInfo: $(input('SeoAspect/debugInfo')),
     seoSsrData: $(input('SeoAspect/ssrData')),
+    siteTags: $(siteTags),
     cssData: $(input('CSSAspect/pagesCss')),
     tpaCompIdToAppId: $(tpaCompIdToAppId),
   }),

@@ -63,6 +63,21 @@ test('the server draws the pages of a router, and sends visitors on where the ro
   expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe('render')
 })
 
+test('an error tracker of the owner hears nothing of our observers while the page comes alive', async () => {
+  const host = await startHost({ rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.addInitScript(() => {
+    const heard: string[] = []
+    Object.assign(window, { heard })
+    window.addEventListener('error', ({ message }) => heard.push(message))
+  })
+  // The posts and lists of a blog can grow, so each is observed.
+  await page.goto(`${host.address}/journal`)
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.evaluate('heard')).toEqual([])
+})
+
 test('an older address shows its own page, not the one that the server drew', async () => {
   const host = await startHost({ rendersPages: true })
   onTestFinished(host.close)

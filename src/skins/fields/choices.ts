@@ -19,8 +19,8 @@ const checkBox =
   `[rd]  [shd]  width:18px;height:18px;border:[brw] solid [brd];background:[bg] ${tick} no-repeat -999px -999px;` +
   `margin:0;cursor:pointer;`
 const message =
-  '[trns]  [rd]  opacity:0;position:absolute;right:0;bottom:18px;width:140px;padding:10px;background:#fff;' +
-  'box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
+  '[trns]  [rd]  opacity:0;pointer-events:none;position:absolute;right:0;bottom:18px;width:140px;padding:10px;' +
+  'background:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
 const messagePointer =
   'content:"▼";position:absolute;bottom:-12px;right:10px;color:#fff;text-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
 

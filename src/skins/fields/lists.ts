@@ -52,8 +52,8 @@ const withErrors = extend(withoutErrors, {
     '%[data-state~="invalid"] %collection': 'border-color:#d00;color:#d00;',
     '%[data-state~="invalid"]::after': `${arrowBox('2px', '#d00')}border-color:#d00;`,
     '%errorMessage':
-      '[rd]  opacity:0;display:inline-block;position:absolute;bottom:100%;left:0;width:140px;padding:10px;' +
-      'font-size:13px;line-height:16px;background-color:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);',
+      '[rd]  opacity:0;pointer-events:none;display:inline-block;position:absolute;bottom:100%;left:0;width:140px;' +
+      'padding:10px;font-size:13px;line-height:16px;background-color:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);',
     '%errorMessage::after':
       'content:"▼";position:absolute;bottom:-12px;left:10px;color:#fff;text-shadow:0 1px 3px rgba(0, 0, 0, 0.6);[rd]',
     '%[data-state~="invalid"]:hover + p,%[data-state~="invalid"]:hover %errorMessage': 'opacity:1;color:#d00;',

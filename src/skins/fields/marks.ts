@@ -35,7 +35,7 @@ export const badgeAt = {
 
 /** The bubble above the right end of the field. It is transparent until another rule shows it. */
 export const bubble =
-  '[trns]  opacity:0;[rd]  display:inline-block;position:absolute;right:0;bottom:100%;width:140px;padding:10px;' +
-  'font-size:13px;line-height:16px;background:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
+  '[trns]  opacity:0;pointer-events:none;[rd]  display:inline-block;position:absolute;right:0;bottom:100%;' +
+  'width:140px;padding:10px;font-size:13px;line-height:16px;background:#fff;box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);'
 export const bubblePointer =
   'content:"▼";position:absolute;bottom:-12px;right:10px;color:#fff;text-shadow:0 1px 3px rgba(0, 0, 0, 0.6);[rd]'

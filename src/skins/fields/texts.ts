@@ -186,8 +186,8 @@ export const textInputSkins: SkinTable = {
       '%[data-state~="invalid"] %input:hover + p': 'opacity:1;',
       '%[data-state~="invalid"] p': 'color:#d00;',
       '% p':
-        '[trns]  opacity:0;[rd]  display:inline-block;position:absolute;right:0;bottom:100%;width:140px;' +
-        'padding:10px;white-space:normal;font-size:13px;line-height:16px;background:#fff;' +
+        '[trns]  opacity:0;pointer-events:none;[rd]  display:inline-block;position:absolute;right:0;bottom:100%;' +
+        'width:140px;padding:10px;white-space:normal;font-size:13px;line-height:16px;background:#fff;' +
         'box-shadow:0 1px 3px rgba(0, 0, 0, 0.6);',
       '% p:after': bubblePointer,
     },

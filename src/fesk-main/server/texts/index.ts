@@ -54,14 +54,18 @@ export interface Surroundings {
   path: string
   width: number
   flow: Flow
-  declared(element: Element, path: string): Declarations
+  declared(element: Element, path?: string): Declarations
   fonts: SiteFonts
 }
 
-/** Keeps the styles by path, because most texts of a page have the same format. */
+/**
+ * Keeps the styles by path, because most texts of a page have the same format. The path doesn't say what is around the
+ * text itself, such as one form or another, so its own styles have none.
+ */
 function declarationsBy(read: (element: Element) => Declarations): Surroundings['declared'] {
   const known = new Map<string, Declarations>()
   return (element, path) => {
+    if (!path) return read(element)
     const found = known.get(path) ?? read(element)
     known.set(path, found)
     return found
@@ -108,7 +112,7 @@ function addBlock(element: Element, around: Surroundings): void {
   const path = pathOf(element, around.path)
   const isRoot = !around.path
   // The text's own position and size are left out: the layout sets them.
-  const own = isRoot ? withoutPlace(declared(element, path)) : declared(element, path)
+  const own = isRoot ? withoutPlace(declared(element)) : declared(element, path)
   if (own['display'] === 'none' || own['position'] === 'absolute') return
   if (element.localName === 'img') return around.flow.add(heightOfPicture(element, own, around.width))
   const look = lookOf(own, around.look, bold.test(element.localName))

@@ -17,7 +17,7 @@ interface Edges {
   /** With the border, like that below. */
   paddingTop: number
   paddingBottom: number
-  /** The sum of margins and padding on both sides. */
+  /** The sum of margins, borders and padding on both sides. */
   sides: number
   indent: number
 }
@@ -49,7 +49,6 @@ const harmless: Readonly<Record<string, RegExp>> = {
   ...Object.fromEntries(['width', 'min-width', 'min-height'].map(name => [name, /^(?:auto|0|0px|100%)$/])),
   height: /^(?:auto|100%|[\d.]+px|0)$/,
   ...Object.fromEntries(['max-width', 'max-height'].map(name => [name, /^(?:none|100%)$/])),
-  ...Object.fromEntries(['right', 'left'].map(side => [`border-${side}-width`, /^0(?:px)?$/])),
   'column-count': /^auto$/,
   'column-width': /^auto$/,
 }
@@ -79,6 +78,10 @@ export function lookOf(own: Declarations, parent: Look, isBold: boolean): Look {
   }
 }
 
+const sides = [
+  ...['left', 'right'].flatMap(side => [`margin-${side}`, `border-${side}-width`, `padding-${side}`]),
+  'padding-inline-start',
+]
 export function edgesOf(own: Declarations, { size }: Look, width: number): Edges {
   const length = (name: string): number => lengthOf(own[name], size, 0, width)
   return {
@@ -86,10 +89,7 @@ export function edgesOf(own: Declarations, { size }: Look, width: number): Edges
     marginBottom: length('margin-bottom'),
     paddingTop: length('padding-top') + length('border-top-width'),
     paddingBottom: length('padding-bottom') + length('border-bottom-width'),
-    sides: ['margin-left', 'margin-right', 'padding-left', 'padding-right', 'padding-inline-start'].reduce(
-      (sum, side) => sum + length(side),
-      0,
-    ),
+    sides: sides.reduce((sum, side) => sum + length(side), 0),
     indent: length('text-indent'),
   }
 }

@@ -1,6 +1,6 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, startHost } from '../../../dev-host'
+import { exampleSite, field, siteOf, startHost } from '../../../dev-host'
 import { documentFile } from '../../../dev-host/siteFolder'
 import { hold, openPage, phone, takeConsole } from '../../../tests/browser'
 
@@ -265,22 +265,45 @@ async function openMenu(page: Page): Promise<void> {
 }
 
 test.each(['masterPage', 'home'])('after Back, a page whose document "%s" is gone loads as it is now', async id => {
-  const host = await startHost({ rendersPages: true })
+  const host = await startHost({
+    site: siteOf([field('Your name', '', [0, 40, 300, 80], [20, 40, 280, 80])]),
+    rendersPages: true,
+  })
   onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
+  await page.getByRole('textbox').fill('Ann Lee')
   await page.goto(`${host.address}/reports`)
-  // The browser has kept the page. The owner's changes have given its document another address.
+  // The browser has kept the page, and asks for the new one after it.
+  const loads = await changeDocument(page, id, 2)
+  await page.goBack()
+  await page.waitForFunction('window.APP_LOADED')
+  expect([await page.getByRole('textbox').inputValue(), loads()]).toEqual(['Ann Lee', 2])
+  takeConsole()
+})
+
+test('a link to a place on a page that its owner has changed meanwhile leads there', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const loads = await changeDocument(page, 'pots', 1)
+  await page.getByRole('link', { name: 'Cups in a row on a shelf' }).click()
+  await expect.poll(loads).toBe(1)
+  await page.waitForFunction('window.APP_LOADED')
+  await expect.poll(() => page.locator('#cups').evaluate(place => place.getBoundingClientRect().top)).toBe(0)
+  takeConsole()
+})
+
+/** The owner's changes have given a document another address. Pages know it from this load on. */
+async function changeDocument(page: Page, id: string, firstNew: number): Promise<() => number> {
   let loads = 0
   page.on('request', request => request.isNavigationRequest() && request.frame() === page.mainFrame() && loads++)
   await page.route(
     url => url.href.includes(documentFile(id).replace('.json', '')),
-    route => (loads > 1 ? route.continue() : gone(route)),
+    route => (loads < firstNew ? gone(route) : route.continue()),
   )
-  await page.goBack()
-  await page.waitForFunction('window.APP_LOADED')
-  await page.getByText('Made slowly').waitFor()
-  expect(loads).toBe(2)
-  takeConsole()
-})
+  return () => loads
+}

@@ -85,6 +85,8 @@ export function giveUpNextPage(host: HostInstance): void {
 export function leaveToNextPage(window: Window, host: HostInstance): void {
   const address = withPlace(host.$read(navigationUrl), host.$read(navigationInfos).primaryPage?.anchorData)
   giveUpNextPage(host)
+  // Who follows another link meanwhile goes there, instead of seeing it here until the first page comes.
+  host.$model.feskInstance!.setIsNavigationOff(true)
   keepWritten(window)
   window.addEventListener('pageshow', ({ persisted }) => {
     if (!persisted) return

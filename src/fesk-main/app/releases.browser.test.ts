@@ -3,6 +3,9 @@ import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, field, siteOf, startHost } from '../../../dev-host'
 import { documentFile } from '../../../dev-host/siteFolder'
 import { hold, openPage, phone, takeConsole } from '../../../tests/browser'
+import type { FeskInstance } from '../../view-model'
+
+declare const feskInstance: FeskInstance
 
 test.each([
   ['a page opened before a release goes on to a page of the new one', 404, true],
@@ -294,6 +297,25 @@ test('a link to a place on a page that its owner has changed meanwhile leads the
   await expect.poll(loads).toBe(1)
   await page.waitForFunction('window.APP_LOADED')
   await expect.poll(() => page.locator('#cups').evaluate(place => place.getBoundingClientRect().top)).toBe(0)
+  takeConsole()
+})
+
+test('who follows another link while a changed page is on its way stays there', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await changeDocument(page, 'pots', 1)
+  host.delay(/^\/pots$/, 3000)
+  const nextLoad = page.waitForRequest(request => request.isNavigationRequest() && /workshop$/.test(request.url()))
+  await page.evaluate(() => {
+    const goTo = (pageId: string) => feskInstance.$call('navigateTo', { pageId })
+    addEventListener('beforeunload', () => setTimeout(goTo, 0, 'workshop'), { once: true })
+    goTo('pots')
+  })
+  await nextLoad
+  await expect.poll(() => new URL(page.url()).pathname).toBe('/workshop')
   takeConsole()
 })
 

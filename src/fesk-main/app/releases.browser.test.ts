@@ -286,6 +286,23 @@ test.each(['masterPage', 'home'])('after Back, a page whose document "%s" is gon
   takeConsole()
 })
 
+test('a page from before a release that finds none of its scripts loads anew, but only once', async () => {
+  const host = await startHost({ rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  let loads = 0
+  page.on('request', request => request.isNavigationRequest() && request.frame() === page.mainFrame() && loads++)
+  await page.route(/\/assets\/.*\.js$/, gone)
+  await page.goto(host.address)
+  await expect.poll(() => loads, { timeout: 15_000 }).toBe(2)
+  await page.waitForFunction('performance.navigation.type === 1 && document.body?.dataset.jsLoaded === ""')
+  // A page that loads anew would have asked for itself by now.
+  await page.waitForTimeout(500)
+  expect(loads).toBe(2)
+  await page.unroute(/\/assets\/.*\.js$/)
+  takeConsole()
+})
+
 test('a link to a place on a page that its owner has changed meanwhile leads there', async () => {
   const host = await startHost()
   onTestFinished(host.close)

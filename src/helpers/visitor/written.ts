@@ -1,0 +1,47 @@
+// An outdated page has to load anew. What the visitor has written there is kept in the page's entry of the history.
+
+/** Lists are left out: many lead to another page or language as soon as something is chosen. */
+const FIELDS = 'input:not([type=file], [type=hidden]), textarea'
+/** Passwords are never kept. */
+const isSecret = ({ type }: Field): boolean => type === 'password'
+type Field = HTMLInputElement
+
+const isBox = ({ type }: Field): boolean => /checkbox|radio/.test(type)
+const contentOf = (field: Field): string | boolean => (isBox(field) ? field.checked : field.value)
+const writtenFields = ({ document }: Window): Field[] =>
+  [...document.querySelectorAll<Field>(FIELDS)].filter(
+    field => contentOf(field) !== (isBox(field) ? field.defaultChecked : field.defaultValue),
+  )
+
+/** Whether the visitor has written something that would be lost. */
+export const isFilledIn = (window: Window): boolean => writtenFields(window).length > 0
+
+/** Called before the page is left or loads anew. */
+export function keepWritten(window: Window): void {
+  const fields = writtenFields(window).filter(field => !isSecret(field))
+  const written = fields.map(field => [field.id, contentOf(field)])
+  if (written.length) window.history.replaceState({ ...window.history.state, written }, '')
+}
+
+export function loadAnew(window: Window): void {
+  keepWritten(window)
+  window.location.reload()
+}
+
+/** Fills the fields in again. What the browser has kept, or the visitor has written since, stays. */
+export function returnWritten(window: Window): void {
+  const { document, history } = window
+  const { written, ...state } = (history.state ?? {}) as { written?: [id: string, content: string | boolean][] }
+  if (!written) return
+  history.replaceState(state, '')
+  const filled = writtenFields(window)
+  for (const [id, content] of written) {
+    const field = document.getElementById(id) as Field | null
+    if (!field?.matches(FIELDS) || filled.includes(field) || contentOf(field) === content) continue
+    if (isBox(field)) field.click()
+    else {
+      field.value = String(content)
+      for (const type of ['input', 'change']) field.dispatchEvent(new Event(type, { bubbles: true }))
+    }
+  }
+}

@@ -2,9 +2,16 @@ import { expect, test, vi } from 'vitest'
 import { returnToScroll } from './scrollPlace'
 
 test.each([
-  ['the entry remembers where the page stands', undefined, 300],
-  ['who has gone back meanwhile finds the other page where he had left it', { latestScrollY: 1400 }, 1400],
-])('%s', (_, other, expected) => {
+  ['the entry remembers where the page stands', '#', 'scroll', undefined, 300],
+  ['so does one whose address names that place, though nobody has scrolled since', '#cups', 'load', undefined, 300],
+  [
+    'who has gone back meanwhile finds the other page where he had left it',
+    '#',
+    'scroll',
+    { latestScrollY: 1400 },
+    1400,
+  ],
+])('%s', (_, hash, event, other, expected) => {
   vi.useFakeTimers()
   const window = Object.assign(new EventTarget(), {
     history: {
@@ -13,13 +20,13 @@ test.each([
         this.state = state
       },
     },
-    location: { hash: '#' },
+    location: { hash },
     document: { getElementById: () => null, documentElement: {} },
     scrollY: 300,
     setTimeout,
   })
   returnToScroll(window as unknown as Window, () => {})
-  window.dispatchEvent(new Event('scroll'))
+  window.dispatchEvent(new Event(event))
   if (other) window.history.state = other
   vi.runAllTimers()
   vi.useRealTimers()
@@ -36,6 +43,7 @@ test.each([
     location: { hash },
     document: { getElementById: () => null, documentElement: {} },
     scrollY: 0,
+    setTimeout: () => 0,
     scrollTo({ top }: { top: number }) {
       this.scrollY = top
     },

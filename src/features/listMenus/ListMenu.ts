@@ -82,12 +82,12 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
       const root: HTMLElement = this.refs['']
       turnLists(root, aroundMenu(root))
     },
-    /** Only this event tells in all browsers that it is a finger: clicks don't in older ones, as on many iPads. */
+    /** Only this event tells in all browsers that it is a finger or pen: clicks don't in older ones, as on many iPads. */
     notice({ target, pointerType }: PointerEvent) {
-      const list = pointerType === 'touch' && (target as Element).closest('li')?.querySelector('ul')
+      const list = pointerType !== 'mouse' && (target as Element).closest('li')?.querySelector('ul')
       this.wasOpen = !list || getComputedStyle(list).visibility === 'visible'
     },
-    /** A finger can't hover: its first tap on an entry opens the list there, and the second follows the link. */
+    /** A finger can't hover, nor can many pens: the first tap on an entry opens the list there, and the second follows the link. */
     followEntry(event: MouseEvent) {
       const { target, detail } = event
       if (detail && this.wasOpen === false) return endClick(event)

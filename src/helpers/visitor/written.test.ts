@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { isFilledIn, keepWritten, loadAnew, returnWritten } from './written'
 
 function show(html: string): HTMLInputElement {
-  document.body.innerHTML = html
+  document.body.innerHTML = `<div id="SITE_CONTAINER">${html}</div>`
   const field = document.querySelector<HTMLInputElement>('#field')!
   field.value = '42'
   return field
@@ -26,6 +26,16 @@ test.each([
   field.value = ''
   returnWritten(window)
   expect(field.value === '42').toBe(isKept)
+})
+
+test('the switches of a cookie notice stay as they are', () => {
+  document.body.innerHTML = '<input id="analytics" type="checkbox">'
+  const [choice] = document.getElementsByTagName('input')
+  choice!.checked = true
+  keepWritten(window)
+  choice!.checked = false
+  returnWritten(window)
+  expect(choice!.checked).toBe(false)
 })
 
 test('a page loads anew, though the browser refuses to keep what was written', () => {

@@ -8,6 +8,8 @@ const FIELDS = ':is(input, textarea):not([type=file], [type=hidden], [type=range
 /** Passwords and card numbers are never kept, nor what browsers are told to forget. */
 const SECRETS =
   '[type=password], [autocomplete$=password], [autocomplete^=cc-], [autocomplete=off], [autocomplete=off] *'
+/** Somebody else's switches, such as those of a cookie notice, aren't ours to press. */
+const OURS = `#SITE_CONTAINER ${FIELDS}`
 type Field = HTMLInputElement
 
 const isBox = ({ type }: Field): boolean => /checkbox|radio/.test(type)
@@ -45,7 +47,7 @@ export function returnWritten(window: Window): void {
   const filled = writtenFields(window)
   for (const [id, content] of written) {
     const field = document.getElementById(id) as Field | null
-    if (!field?.matches(FIELDS) || filled.includes(field) || contentOf(field) === content) continue
+    if (!field?.matches(OURS) || filled.includes(field) || contentOf(field) === content) continue
     if (isBox(field)) field.click()
     else {
       field.value = String(content)

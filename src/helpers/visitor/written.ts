@@ -1,9 +1,15 @@
 // An outdated page has to load anew. What the visitor has written there is kept in the page's entry of the history.
 
-/** Lists are left out: many lead to another page or language as soon as something is chosen. */
-const FIELDS = 'input:not([type=file], [type=hidden]), textarea'
-/** Passwords are never kept. */
-const isSecret = ({ type }: Field): boolean => type === 'password'
+/**
+ * Lists are left out: many lead to another page or language as soon as something is chosen. The bars of players move by
+ * themselves, and what can't be written in is filled by site code.
+ */
+const FIELDS = ':is(input, textarea):not([type=file], [type=hidden], [type=range], [readonly])'
+/** Passwords and card numbers are never kept, nor what browsers are told to forget. */
+const SECRETS =
+  '[type=password], [autocomplete$=password], [autocomplete^=cc-], [autocomplete=off], [autocomplete=off] *'
+/** Somebody else's switches, such as those of a cookie notice, aren't ours to press. */
+const OURS = `#SITE_CONTAINER ${FIELDS}`
 type Field = HTMLInputElement
 
 const isBox = ({ type }: Field): boolean => /checkbox|radio/.test(type)
@@ -18,9 +24,13 @@ export const isFilledIn = (window: Window): boolean => writtenFields(window).len
 
 /** Called before the page is left or loads anew. */
 export function keepWritten(window: Window): void {
-  const fields = writtenFields(window).filter(field => !isSecret(field))
+  const fields = writtenFields(window).filter(field => !field.matches(SECRETS))
   const written = fields.map(field => [field.id, contentOf(field)])
-  if (written.length) window.history.replaceState({ ...window.history.state, written }, '')
+  try {
+    if (written.length) window.history.replaceState({ ...window.history.state, written }, '')
+  } catch {
+    // The text is too long, or the history has changed too often. The visitor goes on all the same.
+  }
 }
 
 export function loadAnew(window: Window): void {
@@ -37,7 +47,7 @@ export function returnWritten(window: Window): void {
   const filled = writtenFields(window)
   for (const [id, content] of written) {
     const field = document.getElementById(id) as Field | null
-    if (!field?.matches(FIELDS) || filled.includes(field) || contentOf(field) === content) continue
+    if (!field?.matches(OURS) || filled.includes(field) || contentOf(field) === content) continue
     if (isBox(field)) field.click()
     else {
       field.value = String(content)

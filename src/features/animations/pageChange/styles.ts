@@ -23,7 +23,7 @@ const styles: Readonly<Record<string, (site: ViewerSite, window: Window) => Styl
     params: { width, ease: 'Cubic.easeOut' },
     stretch: width / site.$read(siteWidth),
   }),
-  // The pages move by their whole height. If they moved less, two long pages would overlap.
+  // The pages move by their whole height.
   SlideVertical: (_, { innerHeight, document }) => {
     const height = Math.max(innerHeight, document.documentElement.scrollHeight)
     return { params: { height, reverse: true, ease: 'Cubic.easeInOut' }, stretch: height / innerHeight }

@@ -56,6 +56,40 @@ test.each([
   expect(color).toContain(seen.join(', '))
 })
 
+test.each([
+  ['of usual sites', false],
+  ['of responsive sites', true],
+])('long pages %s that move down don’t lie over each other', async (_, isResponsive) => {
+  const site = siteOf([])
+  site.pages = {
+    masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
+    home: pageDocument(home, [button('Pots', pageLink('pots'), [0, 1900, 160, 48])]),
+    pots: pageDocument(pots, [button('Home', pageLink('home'), [0, 1900, 160, 48])]),
+  }
+  const properties = Object.values(site.pages['masterPage']!.data['component_properties']!)
+  for (const item of properties) if ('transition' in item) item['transition'] = 'swipeVertical'
+  const html = '<style>:is(#home, #pots) { height: 2000px }</style>'
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const [end, start] = await page.evaluate(async () => {
+    const old = document.getElementById('home')!
+    scrollTo(0, 1000)
+    window.feskInstance!.$call('navigateTo', { pageId: 'pots' })
+    while (!old.getAnimations().length) await new Promise(requestAnimationFrame)
+    for (const way of document.getAnimations()) {
+      way.pause()
+      way.currentTime = 0
+    }
+    return [document.getElementById('pots')!.getBoundingClientRect().bottom, old.getBoundingClientRect().top]
+  })
+  expect(Math.floor(end!)).toBeLessThanOrEqual(start!)
+})
+
 test('where pages move, what is pinned to the window leaves from its place, and comes to it', async () => {
   const pin = (id: string, label: string, link: string) => ({
     ...button(label, pageLink(link), [0, 0, 160, 48]),

@@ -110,7 +110,16 @@ export const TPAWidgetNative = defineComponent({
     if (this.scrollSubscribers.length) this.props.windowScrollEvent?.unregisterToScroll(this)
   },
   componentDidLayout() {
+    this.tellLaidOut()
+  },
+  tellLaidOut() {
     for (const act of this.didLayoutSubscribers) this.attempt(act)
+  },
+  /** On responsive sites no layout runs: what is below has made room already. */
+  makeRoom() {
+    const { id, isResponsive, registerReLayoutPending } = this.props
+    if (isResponsive) queueMicrotask(this.tellLaidOut)
+    else registerReLayoutPending(id)
   },
   onScroll(event: unknown) {
     for (const act of this.scrollSubscribers) this.attempt(act, event)
@@ -132,9 +141,6 @@ export const TPAWidgetNative = defineComponent({
   },
   registerToComponentDidLayout(act: Act) {
     this.didLayoutSubscribers.push(act)
-  },
-  updateLayout() {
-    this.props.registerReLayoutPending(this.props.id)
   },
   /** Keeps the page still while the visitor scrolls in the widget. It may ask before it is on the page. */
   blockScroll() {
@@ -194,7 +200,7 @@ export const TPAWidgetNative = defineComponent({
       accessibilityEnabled: props.accessibilityEnabled,
       blockScroll: this.blockScroll,
       unblockScroll: this.unblockScroll,
-      updateLayout: this.updateLayout,
+      updateLayout: this.makeRoom,
       Effect: props.services.Effect,
       LazySentry: props.LazySentry,
       isScrollExperimentOpen: props.isExperimentOpen('bv_restoreScroll'),

@@ -93,11 +93,15 @@ function bringFooter({ hadFooter }: Transition, { duration }: Wish): () => void 
   return () => coming?.cancel()
 }
 
-/** The old page moves down and out of the window. Who was further down on it sees more of it above. */
-const farEnough = ({ height, ...params }: Wish['params'], before: HTMLElement): Wish['params'] =>
-  height === undefined
-    ? params
-    : { ...params, height: Math.max(Number(height), window.innerHeight - before.getBoundingClientRect().top) }
+/**
+ * The old page moves down and out of the window, and the next one follows above it. If they moved less, two long pages
+ * would lie over each other, most of all for who was further down on the old one.
+ */
+function farEnough(params: Wish['params'], before: HTMLElement, after: HTMLElement): Wish['params'] {
+  if (!('height' in params)) return params
+  const end = Math.max(window.innerHeight, after.getBoundingClientRect().bottom)
+  return { ...params, height: end - before.getBoundingClientRect().top }
+}
 
 function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElement], wish: Wish): () => void {
   goToPlace(site, before, site.$model.navigationInfos.primaryPage)
@@ -115,7 +119,7 @@ function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElem
     () => void (before.style.marginTop = ''),
     () => void (before.inert = false),
   ]
-  const moving = { ...wish, params: farEnough(wish.params, before) }
+  const moving = { ...wish, params: farEnough(wish.params, before, after) }
   const timelines = [site.$read(animator).transition([before], [after], moving), changeBackground(site, moving)]
   return () => {
     timelines.forEach(timeline => timeline?.clear())

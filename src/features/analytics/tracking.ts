@@ -78,8 +78,10 @@ export function reportPage(this: ViewerSite, address: string): void {
     visit.told = { page: pagePath, heardBy: new Set() }
     reportToOwner.call(this)
     const { pageNumber } = this.$model.biAspect
-    const page = { pagePath, pageTitle: this.$read(pageTitle), pageId: this.$read(primaryPageId), pageNumber }
-    track(this, 'PageView', page, { context: { isFirstVisit } })
+    // The first page has its title from the server.
+    const title = this.$read(pageTitle) ?? visit.window.document.title
+    const fields = { pagePath, pageTitle: title, pageId: this.$read(primaryPageId), pageNumber }
+    track(this, 'PageView', fields, { context: { isFirstVisit } })
   })
   const isTitled = isFirstVisit || sharedBy(this.$read, 'SeoAspect') !== undefined
   // `soon` also sends it if the visitor leaves earlier.

@@ -67,11 +67,12 @@ const SETTLING = 200
 const LONGEST_WAIT = 3000
 const pageTitle = fromPart(part => part.pageTitle)
 
-export function reportPage(this: ViewerSite, address: string): void {
+export function reportPage(this: ViewerSite, address: string, returns = 0): void {
   const visit = visitOf(this)
-  if (address === visit.lastPage) return
+  const page = `${returns} ${address}`
+  if (page === visit.lastPage) return
   const isFirstVisit = visit.lastPage === undefined
-  visit.lastPage = address
+  visit.lastPage = page
   visit.told = undefined
   const pagePath = pathOf(address, this.$model.viewerModel?.externalBaseUrl ?? '')
   const send = once(() => {

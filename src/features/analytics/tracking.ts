@@ -2,7 +2,7 @@
 import { delay, once } from 'es-toolkit'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart, sharedBy } from '../../view-model/joints'
-import { primaryPageId } from '../../view-model/site/site'
+import { isFirstPage, primaryPageId } from '../../view-model/site/site'
 import { soon } from '../reports'
 import { searchTags } from '../searchTags'
 import { isTagManagerInCharge, type OwnerService } from './accounts'
@@ -84,7 +84,7 @@ export function reportPage(this: ViewerSite, address: string, returns = 0): void
     const fields = { pagePath, pageTitle: title, pageId: this.$read(primaryPageId), pageNumber }
     track(this, 'PageView', fields, { context: { isFirstVisit } })
   })
-  const isTitled = isFirstVisit || sharedBy(this.$read, 'SeoAspect') !== undefined
+  const isTitled = (isFirstVisit && this.$read(isFirstPage)) || sharedBy(this.$read, 'SeoAspect') !== undefined
   // `soon` also sends it if the visitor leaves earlier.
   soon(visit.window, isTitled ? SETTLING : LONGEST_WAIT, send)
   // Services read the document's title. The first change of pages is what asks for the code that writes it.

@@ -231,12 +231,6 @@ test('a page counts once while the visitor stays there, by whatever way he came'
   await expect.poll(latest).toEqual(['/', '/workshop', '/workshop'])
   await page.click('nav a[href*="/pots"]')
   await viewed('/', '/pots', '/', '/workshop', '/workshop', '/pots')
-  // A picture that the visitor opens has an address, but is no page.
-  await page.locator('#PAGES_CONTAINER img').nth(1).click()
-  await expect.poll(() => page.url()).toContain('lightbox=')
-  await page.goBack()
-  await page.click('nav a[href*="/workshop"]')
-  await viewed('/', '/pots', '/', '/workshop', '/workshop', '/pots', '/workshop')
 }, 120_000)
 
 test('a page that the browser loads in advance counts once the visitor sees it', async () => {

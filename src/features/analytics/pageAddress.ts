@@ -1,7 +1,6 @@
-import { decoded, updateQueryStringParameter } from '../../helpers/addresses/address'
+import { decoded } from '../../helpers/addresses/address'
 import { isAboutPlace, reportableAddress } from '../../helpers/addresses/reportable'
 import { reportableText } from '../../helpers/addresses/reportableText'
-import { LIGHTBOX } from '../../helpers/addresses/slashFormat'
 import { value } from '../../model-runtime'
 import { currentUrl } from '../../view-model/input/inputModel'
 
@@ -17,8 +16,5 @@ export function pageAddress(address: string): string {
   return reportableAddress(place, isPublic) + (page ? `#!${reportableAddress(page, isPublic)}` : '')
 }
 
-/**
- * The address that counts as one page view. Another place on the page, which its fragment names, is none, and neither is
- * a picture that the visitor opens there.
- */
-export const countedAddress = value($ => updateQueryStringParameter($(currentUrl).full.split(/#(?!!)/)[0]!, LIGHTBOX))
+/** The address that counts as one page view. Another place on the page, which its fragment names, is none. */
+export const countedAddress = value($ => $(currentUrl).full.split(/#(?!!)/)[0]!)

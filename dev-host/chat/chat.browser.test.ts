@@ -383,4 +383,9 @@ test('on phones, the chat is in the quick actions, fills the window, and leaves 
   await bar.locator('button[aria-expanded]').tap()
   await bar.getByText('Chat').tap()
   await expect.poll(() => news.count()).toBe(0)
+
+  // The browser may have to load the page again while the visitor is in the chat.
+  await expect.poll(() => page.evaluate('[scrollY, history.state.latestScrollY]')).toEqual([0, 300])
+  await page.reload()
+  await expect.poll(() => page.evaluate('scrollY')).toBe(300)
 })

@@ -14,7 +14,7 @@ test.each([
       },
     },
     location: { hash: '#' },
-    document: { getElementById: () => null, documentElement: {} },
+    document: { getElementById: () => null, querySelector: () => null, documentElement: {} },
     scrollY: 300,
     setTimeout,
   })
@@ -34,7 +34,7 @@ test.each([
   const window = Object.assign(new EventTarget(), {
     history: { state: { latestScrollY: 1400 } },
     location: { hash },
-    document: { getElementById: () => null, documentElement: {} },
+    document: { getElementById: () => null, querySelector: () => null, documentElement: {} },
     scrollY: 0,
     scrollTo({ top }: { top: number }) {
       this.scrollY = top

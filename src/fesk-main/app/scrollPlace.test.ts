@@ -36,7 +36,7 @@ function notedBy(
   const window = Object.assign(new EventTarget(), {
     history,
     location: { hash },
-    document: { getElementById: () => null, documentElement: {} },
+    document: { getElementById: () => null, querySelector: () => null, documentElement: {} },
     scrollY: 300,
     setTimeout,
   })
@@ -55,7 +55,7 @@ test.each([
   const window = Object.assign(new EventTarget(), {
     history: { state: { latestScrollY: 1400 } },
     location: { hash },
-    document: { getElementById: () => null, documentElement: {} },
+    document: { getElementById: () => null, querySelector: () => null, documentElement: {} },
     scrollY: 0,
     scrollTo({ top }: { top: number }) {
       this.scrollY = top

@@ -325,6 +325,8 @@ test('a round button keeps its distance from the corner while its frame grows, i
       expect(isLeft ? x : width - x - own).toBe(20)
     }
   }
+  // A frame without a page around it says after 10 seconds that nobody answers.
+  takeConsole()
 })
 
 test('on phones, the menu of a site without a bar opens the chat, too', async () => {

@@ -17,6 +17,7 @@ test('a double click turns on what a click turns on and off', async () => {
     await page.goto(`${host.address}/${path}`)
     await page.waitForFunction('window.APP_LOADED')
     await page.locator(button).last().dblclick({ delay: 60 })
+    await page.locator(on).last().waitFor()
     // The second click would have been answered by then.
     await page.waitForTimeout(300)
     expect(await page.locator(on).last().isVisible(), button).toBe(true)

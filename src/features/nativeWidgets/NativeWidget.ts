@@ -12,6 +12,7 @@ import {
 import { element } from '../../componentsCore/element'
 import { blockOuterScrollMixin } from '../../componentsCore/mixins/blockOuterScroll'
 import { growingMixin } from '../../componentsCore/mixins/growing'
+import { nextTask } from '../../frames/nextTask'
 import { mergeDeep } from '../../model-runtime'
 import { elementWith } from '../../model-runtime/binding/elements'
 import type { ApplicationEntry } from '../../page/records'
@@ -118,7 +119,7 @@ export const TPAWidgetNative = defineComponent({
   /** On responsive sites no layout runs: what is below has made room already. */
   makeRoom() {
     const { id, isResponsive, registerReLayoutPending } = this.props
-    if (isResponsive) queueMicrotask(this.tellLaidOut)
+    if (isResponsive) void nextTask().then(this.tellLaidOut)
     else registerReLayoutPending(id)
   },
   onScroll(event: unknown) {

@@ -218,17 +218,37 @@ test('a page counts once while the visitor stays there, by whatever way he came'
     await expect.poll(() => page.evaluate('location.hash')).toBe(place)
   }
   await page.click('nav a[href*="/workshop"]')
-  await expect
-    .poll(() =>
-      counted()
-        .slice(2)
-        .map(([, path]) => path),
-    )
-    .toEqual(['/', '/workshop'])
-  await expect
-    .poll(() => told('googleAnalytics').flatMap(([, kind, page]) => (kind === 'pageview' ? page : [])))
-    .toEqual(['/', '/pots', '/', '/workshop'].map(page => ({ page })))
+  const latest = () =>
+    counted()
+      .slice(2)
+      .map(([, path]) => path)
+  const pages = () => told('googleAnalytics').flatMap(([, kind, page]) => (kind === 'pageview' ? page : []))
+  const viewed = (...paths: string[]) => expect.poll(pages).toEqual(paths.map(page => ({ page })))
+  await expect.poll(latest).toEqual(['/', '/workshop'])
+  await viewed('/', '/pots', '/', '/workshop')
+  // The browser has kept the page while the visitor was on another site.
+  await page.evaluate("void dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))")
+  await expect.poll(latest).toEqual(['/', '/workshop', '/workshop'])
+  await page.click('nav a[href*="/pots"]')
+  await viewed('/', '/pots', '/', '/workshop', '/workshop', '/pots')
 }, 120_000)
+
+test('a page that the browser loads in advance counts once the visitor sees it', async () => {
+  host.restore()
+  const page = await openPage()
+  await page.addInitScript("Object.defineProperty(document, 'prerendering', { configurable: true, value: true })")
+  await page.goto(host.address)
+  await page.waitForFunction('window.feskInstance?.$model.parts.AnalyticsAspect')
+  await page.evaluate("feskInstance.$call('trackEvent', 'Lead')")
+  // Long enough for a page view to be sent.
+  await page.waitForTimeout(2000)
+  expect(host.received(/\/analytics\/|\/bi\/pa/)).toEqual([])
+  await page.evaluate(`
+    Object.defineProperty(document, 'prerendering', { value: false })
+    void document.dispatchEvent(new Event('prerenderingchange'))`)
+  await expect.poll(() => told('googleAnalytics').map(([, kind]) => kind)).toContain('pageview')
+  await expect.poll(() => told('facebookPixel')).toContainEqual(['track', 'PageView'])
+}, 60_000)
 
 test('scripts that components and site code ask for come once, and all who wait hear of it', async () => {
   host.restore()

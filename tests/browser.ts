@@ -76,6 +76,18 @@ export const stopLimits = (page: Page): Promise<void> =>
     Object.assign(window, { setTimeout: short })
   })
 
+/** Pages that this one will open get each touch from a pen, one that can't hover. */
+export const touchByPen = (page: Page): Promise<unknown> =>
+  page.addInitScript(() => {
+    const { get } = Object.getOwnPropertyDescriptor(PointerEvent.prototype, 'pointerType')!
+    Object.defineProperty(PointerEvent.prototype, 'pointerType', {
+      get() {
+        const type = get!.call(this)
+        return type === 'touch' ? 'pen' : type
+      },
+    })
+  })
+
 /** Moves a finger sideways. The events have their own times, so the swipe counts as quick even on a busy machine. */
 export async function swipe(page: Page, y: number, ...places: number[]): Promise<void> {
   const devtools = await page.context().newCDPSession(page)

@@ -90,10 +90,14 @@ test('a double click follows its link, and opens nothing that has come to its pl
   const page = await openPage(phone)
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  /** Tells whether pressing the button there may select a word. */
   const clickAgain = () =>
     page.evaluate(() => {
-      const click = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 2 })
-      document.elementFromPoint(160, 480)!.dispatchEvent(click)
+      const [mayPress] = ['mousedown', 'click'].map(type => {
+        const event = new MouseEvent(type, { bubbles: true, cancelable: true, detail: 2 })
+        return document.elementFromPoint(160, 480)!.dispatchEvent(event)
+      })
+      return mayPress
     })
   // On phones, a picture of the next page comes to the place of this link.
   await page.getByRole('link', { name: 'See the pots' }).evaluate(link => {
@@ -102,10 +106,10 @@ test('a double click follows its link, and opens nothing that has come to its pl
   })
   await page.mouse.click(160, 480)
   await page.waitForFunction(() => document.elementFromPoint(160, 480)?.closest('#pots a'))
-  await clickAgain()
+  expect(await clickAgain()).toBe(false)
   await page.waitForTimeout(300)
   expect(new URL(page.url()).search).toBe('')
-  await clickAgain()
+  expect(await clickAgain()).toBe(true)
   await expect.poll(() => new URL(page.url()).search).toContain('lightbox')
 })
 

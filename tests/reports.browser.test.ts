@@ -61,6 +61,13 @@ test('reports follow the visitor when he changes his mind', async () => {
   await expect.poll(words).toEqual(['before', 'allowed'])
 })
 
+test('the reports of responsive sites leave while the visitor is there', async () => {
+  const page = await openPage()
+  await visit(page, '/?forceResponsive=true&sampleratio=none')
+  await page.evaluate(`feskInstance.$call('reportBI', { evid: 1 }, { word: 'responsive' })`)
+  await expect.poll(() => reports().some(({ query }) => query['word'] === 'responsive')).toBe(true)
+})
+
 test('what waits leaves with the visitor, and the page comes back as he left it', async () => {
   // By default, browsers in tests don't keep pages for Back.
   const browser = await chromium.launch({

@@ -1,8 +1,8 @@
 // Checks the example site as visitors get it.
-import type { BrowserContextOptions } from 'playwright-core'
+import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
-import { openPage, phone, safari } from './browser'
+import { openPage, phone, safari, touchByPen } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -11,8 +11,9 @@ afterAll(() => host.close())
 const laptop = { hasTouch: true, userAgent: 'Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/120.0.0.0 Safari/537.36' }
 const tablet = { hasTouch: true, userAgent: safari('iPad; CPU OS 17_0') }
 
-async function visit(path: string, options: BrowserContextOptions = {}) {
+async function visit(path: string, options: BrowserContextOptions = {}, prepare?: (page: Page) => Promise<unknown>) {
   const page = await openPage(options)
+  await prepare?.(page)
   const pictures: string[] = []
   page.on('request', request => void (request.url().includes('/media/') && pictures.push(request.url())))
   await page.goto(host.address + path)
@@ -82,10 +83,11 @@ test('the list of what has no room opens by key again', async () => {
 })
 
 test.each([
-  ['tablet', tablet],
-  ['laptop', laptop],
-])('on a %s a finger opens the list first and follows the link then', async (_, device) => {
-  const { page } = await visit('/', device)
+  ['tablet', 'finger', tablet, undefined],
+  ['laptop', 'finger', laptop, undefined],
+  ['tablet', 'pen', tablet, touchByPen],
+])('on a %s a %s opens the list first and follows the link then', async (_, __, device, prepare) => {
+  const { page } = await visit('/', device, prepare)
   await page.tap('text=Pots')
   await page.getByRole('navigation', { name: 'Site' }).getByText('Cups and jugs').waitFor()
   expect(new URL(page.url()).pathname).toBe('/')

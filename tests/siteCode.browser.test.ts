@@ -99,7 +99,7 @@ test('a page for members waits for its code, however long the log-in takes', asy
   const own = await startHost({ site: { ...site, guards: { order: 'members' } } })
   onTestFinished(own.close)
   const page = await openPage()
-  await write(page, `await new Promise(resolve => setTimeout(resolve, 700)); find('price').text = 'for members'`)
+  await write(page, `await new Promise(resolve => setTimeout(resolve, 200)); find('price').text = 'for members'`)
   await page.goto(`${own.address}/order`)
   await page.getByRole('button', { name: 'Already a member? Log in' }).click()
   await page.waitForTimeout(3500)

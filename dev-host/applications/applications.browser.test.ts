@@ -269,6 +269,18 @@ test('a widget inside the page whose code is lost on its way comes with the next
   expect(takeConsole().length).toBeGreaterThan(0)
 })
 
+test.each(['/wheel', '/wheel?forceResponsive=true'])('a widget inside the page hears of its size: %s', async path => {
+  const page = await openPage()
+  const wide = `define(['react'], ({ createElement: h, useState }) => ({ default: { component({ host }) {
+    const [width, note] = useState(0)
+    useState(() => host.registerToComponentDidLayout(() => note(document.getElementById(host.id).offsetWidth)))
+    return h('p', {}, width > 0 ? 'Measured' : 'Not yet')
+  } } }))`
+  await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: wide }))
+  await page.goto(host.address + path)
+  await native(page).getByText('Measured').waitFor()
+})
+
 test('what is below a widget inside the page makes room when it grows', async () => {
   const page = await openPage()
   const tall = `define(['react'], ({ createElement: h, useState }) => ({ default: { component() {

@@ -185,13 +185,14 @@ test('pictures arrive and can be seen in full, files stay in their order, progra
   const list = { name: 'list.txt', mimeType: 'text/plain', buffer: Buffer.from('2 bowls') }
   // This browser can't show it, so it comes as a file.
   const photo = { name: 'photo.heic', mimeType: 'image/heic', buffer: Buffer.from('x') }
-  await input.setInputFiles([dot, list, photo])
+  const lessons = { name: 'lessons.zip', mimeType: 'application/x-zip-compressed', buffer: Buffer.from('x') }
+  await input.setInputFiles([dot, list, photo, lessons])
   const owner = await openOwner(host)
   const picture = hook(owner, 'image-message').locator('img')
   await expect.poll(() => picture.evaluate(image => (image as HTMLImageElement).naturalWidth)).toBe(1)
   await expect
-    .poll(async () => (await talk(owner)).map(text => /list\.txt|photo\.heic/.exec(text)?.[0]))
-    .toEqual([undefined, 'list.txt', 'photo.heic'])
+    .poll(async () => (await talk(owner)).map(text => /list\.txt|photo\.heic|lessons\.zip/.exec(text)?.[0]))
+    .toEqual([undefined, 'list.txt', 'photo.heic', 'lessons.zip'])
   // A picture opens in a window of its own, and that can be left.
   await hook(chat, 'image-message').click()
   const preview = page.frameLocator('iframe[src*=imagePreview]')
@@ -324,6 +325,8 @@ test('a round button keeps its distance from the corner while its frame grows, i
       expect(isLeft ? x : width - x - own).toBe(20)
     }
   }
+  // A frame without a page around it says after 10 seconds that nobody answers.
+  takeConsole()
 })
 
 test('on phones, the menu of a site without a bar opens the chat, too', async () => {
@@ -383,4 +386,9 @@ test('on phones, the chat is in the quick actions, fills the window, and leaves 
   await bar.locator('button[aria-expanded]').tap()
   await bar.getByText('Chat').tap()
   await expect.poll(() => news.count()).toBe(0)
+
+  // The browser may have to load the page again while the visitor is in the chat.
+  await expect.poll(() => page.evaluate('[scrollY, history.state.latestScrollY]')).toEqual([0, 300])
+  await page.reload()
+  await expect.poll(() => page.evaluate('scrollY')).toBe(300)
 })

@@ -132,6 +132,17 @@ test('keys that compose a word neither send it nor close the chat', async () => 
   await expect.poll(() => talk(chat)).toEqual(sent('にほん'))
 })
 
+test('what a tool types and sends at once arrives whole', async () => {
+  const { chat } = await visit(await startChat())
+  await hook(chat, 'expand-button').click()
+  await hook(chat, 'message-input').evaluate(field => {
+    Object.assign(field, { value: 'Dictated' })
+    field.dispatchEvent(new InputEvent('input', { bubbles: true }))
+    field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }))
+  })
+  await expect.poll(() => talk(chat)).toEqual(sent('Dictated'))
+})
+
 test('who chooses an emoji with the mouse goes on typing', async () => {
   const host = await startChat()
   const { chat } = await visit(host)

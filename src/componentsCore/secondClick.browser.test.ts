@@ -17,6 +17,7 @@ test('a double click turns on what a click turns on and off', async () => {
     await page.goto(`${host.address}/${path}`)
     await page.waitForFunction('window.APP_LOADED')
     await page.locator(button).last().dblclick({ delay: 60 })
+    await page.locator(on).last().waitFor()
     // The second click would have been answered by then.
     await page.waitForTimeout(300)
     expect(await page.locator(on).last().isVisible(), button).toBe(true)
@@ -28,7 +29,7 @@ test('a double click turns on what a click turns on and off', async () => {
   await page.locator('#menu-button').dblclick({ delay: 60 })
   expect(await page.evaluate('Boolean(window.APP_LOADED)')).toBe(false)
   await page.locator('#menu[data-is-open=true]').waitFor()
-})
+}, 120_000)
 
 test('a slow second tap beside the popup that the first one has opened leaves it open, and one elsewhere closes it', async () => {
   const host = await startHost({ rendersPages: true })

@@ -112,7 +112,7 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
       })
       const height = `${this.offsetHeight}px`
       const around = [edges(drop), edges(list)].reduce((sum, { top, bottom }) => sum + top + bottom, 0)
-      const room = (opensUp ? menu.top : window.innerHeight - menu.bottom) - around
+      const room = (opensUp ? menu.top : document.documentElement.clientHeight - menu.bottom) - around
       // Otherwise the page can be scrolled to the end of the list, but never above its own beginning.
       const lack = shown.length * lineHeight - room
       const mustScroll = lack > 0 && ((opensUp && lack > window.scrollY) || isPinned(this))

@@ -4,6 +4,10 @@ import type { ConsentCategories, PageRecords } from './records'
 declare global {
   /** The global `window` of a page has all that is listed here. */
   interface Window extends PageGlobals {}
+  interface Document {
+    /** Whether the browser has loaded the page for a visitor who hasn't asked for it yet. Not all browsers do this. */
+    readonly prerendering?: boolean
+  }
 }
 
 interface PageGlobals extends PageRecords {

@@ -120,11 +120,14 @@ function showWithoutViewer(
     (place.lastElementChild as HTMLElement).style.cssText += ';position:fixed;inset:auto 0 0;padding:3vh 10vw;margin:0'
 }
 
-/** Firefox never loads a module that has failed once, until the page itself loads anew. It does so only once. */
+/**
+ * Firefox never loads a module that has failed once, until the page itself loads anew. A page that the browser has kept
+ * since before a release asks for files that are gone. Each page loads anew only once.
+ */
 function startAnew({ location, performance }: Window, missing: string): void {
-  if (!('mozInnerScreenX' in window) || performance.navigation.type === 1) return
+  if (performance.navigation.type === 1) return
   fetch(missing, { cache: 'reload' }).then(
-    ({ ok }) => ok && location.reload(),
+    ({ ok, status }) => (status === 404 || (ok && 'mozInnerScreenX' in window)) && location.reload(),
     () => {},
   )
 }

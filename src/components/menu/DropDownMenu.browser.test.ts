@@ -1,5 +1,7 @@
+import { chromium } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Site, startHost } from '../../../dev-host'
+import { requireChromium } from '../../../scripts/chromium.mjs'
 import { openPage } from '../../../tests/browser'
 
 test('the list of a menu closes when an entry was followed, though the pointer is still there', async () => {
@@ -20,14 +22,20 @@ test('the last entry of a list can be reached in a low window, though the header
   header.layout = { ...header.layout!, fixedPosition: true }
   const host = await startHost({ site })
   onTestFinished(host.close)
-  const page = await openPage({ viewport: { width: 1280, height: 160 } })
+  // The bar below a page that is wider than the window covers no entry either.
+  const browser = await chromium.launch({ executablePath: requireChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
+  onTestFinished(() => browser.close())
+  const page = await browser.newPage({ viewport: { width: 900, height: 175 } })
   await page.goto(`${host.address}/pots`)
   await page.waitForFunction('window.APP_LOADED')
   await page.getByRole('link', { name: 'Workshop', exact: true }).hover()
   await page.getByRole('link', { name: 'The glaze wall' }).first().hover()
   await page.mouse.wheel(0, 400)
   const last = page.getByRole('link', { name: 'Keep me a wheel' }).first()
-  await expect.poll(async () => (await last.boundingBox())!.y).toBeLessThan(140)
+  const distance = () =>
+    last.evaluate(entry => document.documentElement.clientHeight - entry.getBoundingClientRect().bottom)
+  await expect.poll(distance).toBeGreaterThan(-1)
+  expect(await page.evaluate(() => innerHeight - document.documentElement.clientHeight)).toBeGreaterThan(0)
   // The next list begins with its first entry.
   await page.getByRole('link', { name: 'Pots', exact: true }).hover()
   const list = page.locator('#site-menumoreContainer')

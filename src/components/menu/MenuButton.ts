@@ -8,6 +8,7 @@ import {
   skinInfoMixin,
 } from '../../componentsCore'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
+import { entersByTouch } from '../../helpers/visitor/touch'
 import type { DataItem } from '../../page/records'
 
 export const MORE = '__more__'
@@ -66,12 +67,12 @@ export const MenuButton = defineComponent({
   },
 
   /** Browsers also send pointer and focus events for a tap. We remember the tap, so that only its click counts. */
-  onPointerEnter({ pointerType }: PointerEvent) {
-    this.isTapped = pointerType === 'touch'
+  onPointerEnter(event: PointerEvent) {
+    this.isTapped = entersByTouch(event)
     if (!this.isTapped) this.openSubMenu()
   },
   onPointerLeave({ pointerType }: PointerEvent) {
-    if (pointerType !== 'touch') this.closeSubMenu()
+    if (pointerType !== 'touch' && !this.isTapped) this.closeSubMenu()
   },
   /** The visitor has started to scroll, so no click will follow. */
   onPointerCancel() {

@@ -2,19 +2,21 @@
 import { defineMixin } from '../defineComponent'
 import { keys } from '../keys'
 
-/** What is below makes room. */
 export const growingMixin = defineMixin({
   propTypes: { registerReLayoutPending: keys.Layout.registerReLayoutPending },
   members: {} as { sizes?: ResizeObserver },
 
   componentDidMount() {
-    const { id, registerReLayoutPending } = this.props
-    const root = document.getElementById(id)
+    const root = document.getElementById(this.props.id)
     if (!root || !('ResizeObserver' in window)) return
-    this.sizes = new ResizeObserver(() => registerReLayoutPending?.(id))
+    this.sizes = new ResizeObserver(() => this.makeRoom())
     this.sizes.observe(root)
   },
   componentWillUnmount() {
     this.sizes?.disconnect()
+  },
+  /** What is below makes room. */
+  makeRoom() {
+    this.props.registerReLayoutPending?.(this.props.id)
   },
 })

@@ -143,6 +143,17 @@ test('one address is one page view, without what its query holds, also when the 
   ])
 })
 
+test("the owner's own services learn the first page's title, and from where the visitor has come", () => {
+  const heard: unknown[] = []
+  const events = { PageView: ({ pageTitle, pagePath }: Record<string, unknown>) => [[pageTitle, pagePath]] }
+  const mine = { name: 'mine', events, report: (...call: unknown[]) => void heard.push(call) }
+  const { site, window } = open({ channels: [mine] })
+  Object.assign(window.document, { title: 'Bread' })
+  late.reportPage.call(site, 'https://bakery.example/bread?utm_source=letter&gclid=x1')
+  vi.advanceTimersByTime(200)
+  expect(heard).toEqual([['Bread', '/bread?utm_source=letter&gclid']])
+})
+
 test('a service that the visitor allows later hears of the page on which he is, once', () => {
   const { site, told, allow, window } = open({ ids: { googleAnalytics: 'UA-1', googleTagManager: 'GTM-1' } })
   const tell = (policy: ConsentCategories): unknown[] => {

@@ -2,7 +2,7 @@
 import { setUrlParams, toUrl } from '../../helpers/addresses/address'
 import { value } from '../../model-runtime'
 import type { ApplicationEntry } from '../../page/records'
-import { effect, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, input, type ViewerSite } from '../../view-model/input/inputModel'
 import { instanceOf } from '../../view-model/site/applicationData'
 import { applications } from '../../view-model/site/applications'
 import { soon } from '../reports'
@@ -38,5 +38,5 @@ export function askForPixels(this: ViewerSite, address: string, entries: readonl
 
 export const pixelRequests = effect(
   askForPixels,
-  $ => mayHear($, 'applicationPixels') && [$(countedAddress), $(counting)],
+  $ => mayHear($, 'applicationPixels') && [$(countedAddress), $(counting), $(input('AnalyticsAspect/returns'))],
 )

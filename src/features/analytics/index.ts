@@ -21,8 +21,13 @@ const report = <A extends unknown[]>(act: Parameters<typeof lately<A>>[0]) => {
 }
 
 export const analytics = feature({
-  state: { loadedScripts: {} as Tags, isTagManagerReady: false },
-  setters: { setLoadedScripts: 'loadedScripts', setIsTagManagerReady: 'isTagManagerReady' },
+  state: {
+    loadedScripts: {} as Tags,
+    isTagManagerReady: false,
+    /** How often the visitor has come back from another site to this page, which the browser had kept. */
+    returns: 0,
+  },
+  setters: { setLoadedScripts: 'loadedScripts', setIsTagManagerReady: 'isTagManagerReady', setReturns: 'returns' },
   functions: {
     /** Sends an event to every service and listener: `$call('trackEvent', 'Lead', { label: 'Workshop' })`. */
     trackEvent: report((late, site, event: string, fields?: Fields, options?: TrackOptions) =>

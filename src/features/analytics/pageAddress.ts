@@ -1,14 +1,13 @@
 import { decoded } from '../../helpers/addresses/address'
-import { reportableAddress } from '../../helpers/addresses/reportable'
+import { isAboutPlace, reportableAddress } from '../../helpers/addresses/reportable'
 import { reportableText } from '../../helpers/addresses/reportableText'
 import { value } from '../../model-runtime'
 import { currentUrl } from '../../view-model/input/inputModel'
 
-/** The page's language, and what the owner's own links say about their place. Some name the reader of a mail. */
+/** Some links of the owner name the reader of a mail. */
 function isPublic(pair: string): boolean {
-  const [, value = ''] = /^(?:lang|utm_\w+)=([^=]+)$/.exec(pair) ?? []
-  const text = decoded(value)
-  return text !== '' && reportableText(text) === text
+  const text = decoded(pair)
+  return isAboutPlace(pair) && reportableText(text) === text
 }
 
 /** A page's address without secrets. Older sites name their pages behind "#!", which isn't cut off here. */

@@ -2,7 +2,7 @@
 import { delay, once } from 'es-toolkit'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart, sharedBy } from '../../view-model/joints'
-import { primaryPageId } from '../../view-model/site/site'
+import { isFirstPage, primaryPageId } from '../../view-model/site/site'
 import { soon } from '../reports'
 import { searchTags } from '../searchTags'
 import { isTagManagerInCharge, type OwnerService } from './accounts'
@@ -67,21 +67,24 @@ const SETTLING = 200
 const LONGEST_WAIT = 3000
 const pageTitle = fromPart(part => part.pageTitle)
 
-export function reportPage(this: ViewerSite, address: string): void {
+export function reportPage(this: ViewerSite, address: string, returns = 0): void {
   const visit = visitOf(this)
-  if (address === visit.lastPage) return
+  const page = `${returns} ${address}`
+  if (page === visit.lastPage) return
   const isFirstVisit = visit.lastPage === undefined
-  visit.lastPage = address
+  visit.lastPage = page
   visit.told = undefined
   const pagePath = pathOf(address, this.$model.viewerModel?.externalBaseUrl ?? '')
   const send = once(() => {
     visit.told = { page: pagePath, heardBy: new Set() }
     reportToOwner.call(this)
     const { pageNumber } = this.$model.biAspect
-    const page = { pagePath, pageTitle: this.$read(pageTitle), pageId: this.$read(primaryPageId), pageNumber }
-    track(this, 'PageView', page, { context: { isFirstVisit } })
+    // The first page has its title from the server.
+    const title = this.$read(pageTitle) ?? visit.window.document.title
+    const fields = { pagePath, pageTitle: title, pageId: this.$read(primaryPageId), pageNumber }
+    track(this, 'PageView', fields, { context: { isFirstVisit } })
   })
-  const isTitled = isFirstVisit || sharedBy(this.$read, 'SeoAspect') !== undefined
+  const isTitled = (isFirstVisit && this.$read(isFirstPage)) || sharedBy(this.$read, 'SeoAspect') !== undefined
   // `soon` also sends it if the visitor leaves earlier.
   soon(visit.window, isTitled ? SETTLING : LONGEST_WAIT, send)
   // Services read the document's title. The first change of pages is what asks for the code that writes it.

@@ -25,10 +25,13 @@ export interface Visit {
   /** Events that wait for the services. */
   waiting: TrackedEvent[]
   hasListener: boolean
-  /** Whether the owner's scripts in the document still have to run. They may refuse for the visitor, or want to listen. */
+  /**
+   * Whether the visitor hasn't seen the page yet, or the owner's scripts in the document still have to run. They may
+   * refuse for him, or want to listen.
+   */
   isHeld: boolean
   isConnected: boolean
-  /** The address that was reported last. */
+  /** The page view that was reported last: the page's address, after the number of returns to it. */
   lastPage?: string
   /** The page as the owner's services were told of it, and those that have heard. */
   told?: { page: string; heardBy: Set<OwnerService> } | undefined
@@ -46,7 +49,7 @@ const visit = kept((site): Visit => {
     isEdited: parseUrl(window.location.href).query['isEdited'] === 'true',
     waiting: [],
     hasListener: false,
-    isHeld: !haveOwnScriptsRun(window.document),
+    isHeld: !haveOwnScriptsRun(window.document) || Boolean(window.document.prerendering),
     isConnected: false,
     begun: new Map(),
   }

@@ -179,6 +179,15 @@ test('another tab opens at the place of the link, and the link stays as it was',
     await expect.poll(() => topOf(tab, 'cups')).toBe(0)
     await tab.close()
   }
+  // A link that is dragged to the row of tabs takes the place along.
+  const read = () =>
+    addEventListener('dragstart', ({ dataTransfer }) => (document.title = dataTransfer!.getData('text/uri-list')))
+  await page.evaluate(read)
+  await link.hover()
+  await page.mouse.down()
+  await page.mouse.move(600, 400, { steps: 5 })
+  await page.mouse.up()
+  await expect.poll(() => page.title()).toBe(`${host.address}/pots#cups`)
   expect([page.url(), await link.getAttribute('href')]).toEqual([`${host.address}/`, address])
 })
 

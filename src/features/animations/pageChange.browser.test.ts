@@ -2,11 +2,11 @@ import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
-import { page as pageDocument } from '../../../dev-host/site/document'
+import { type Part, page as pageDocument } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { home } from '../../../dev-host/site/home'
 import { masterPage } from '../../../dev-host/site/master'
-import { background, button, columnsStrip, container, pageLink, strip } from '../../../dev-host/site/parts'
+import { background, button, columnsStrip, container, image, pageLink, strip } from '../../../dev-host/site/parts'
 import { pots } from '../../../dev-host/site/pots'
 import { openPage } from '../../../tests/browser'
 
@@ -54,6 +54,72 @@ test.each([
   const seen = await colorAt(page, place)
   const color = await page.locator('#SITE_BACKGROUNDcurrent').evaluate(part => getComputedStyle(part).backgroundColor)
   expect(color).toContain(seen.join(', '))
+})
+
+/** A host of two long pages that lead to each other. */
+async function hostLongPages(isResponsive: boolean, transition: string, atHome: Part[] = []) {
+  const site = siteOf([])
+  site.pages = {
+    masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
+    home: pageDocument(home, [button('Pots', pageLink('pots'), [0, 1900, 160, 48]), ...atHome]),
+    pots: pageDocument(pots, [button('Home', pageLink('home'), [0, 1900, 160, 48])]),
+  }
+  const properties = Object.values(site.pages['masterPage']!.data['component_properties']!)
+  for (const item of properties) if ('transition' in item) item['transition'] = transition
+  const html = '<style>:is(#home, #pots) { height: 2000px }</style>'
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  return host
+}
+
+test.each([
+  ['of usual sites', false],
+  ['of responsive sites', true],
+])('long pages %s that move down don’t lie over each other', async (_, isResponsive) => {
+  const host = await hostLongPages(isResponsive, 'swipeVertical')
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const [end, start] = await page.evaluate(async () => {
+    const old = document.getElementById('home')!
+    scrollTo(0, 1000)
+    window.feskInstance!.$call('navigateTo', { pageId: 'pots' })
+    while (!old.getAnimations().length) await new Promise(requestAnimationFrame)
+    for (const way of document.getAnimations()) {
+      way.pause()
+      way.currentTime = 0
+    }
+    return [document.getElementById('pots')!.getBoundingClientRect().bottom, old.getBoundingClientRect().top]
+  })
+  expect(Math.floor(end!)).toBeLessThanOrEqual(start!)
+})
+
+test('on responsive sites, the page that one leaves by Back fades where it was seen', async () => {
+  // It measures itself while both pages are there.
+  const gallery = {
+    style: 'gridGallery' as const,
+    box: [0, 0, 300, 200] as const,
+    mobile: undefined,
+    data: { type: 'ImageList', items: [image('bay.jpg', 'The bay')] },
+    properties: { type: 'GalleryProperties', numCols: 1, maxRows: 1, margin: 0 },
+  }
+  const host = await hostLongPages(true, 'crossfade', [gallery])
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  await page.evaluate(() => window.feskInstance!.$call('navigateTo', { pageId: 'pots' }))
+  await page.waitForURL('**/pots')
+  await page.locator('#home').waitFor({ state: 'hidden' })
+  const top = await page.evaluate(async () => {
+    const old = document.getElementById('pots')!
+    scrollTo(0, 400)
+    history.back()
+    while (!old.getAnimations().length) await new Promise(requestAnimationFrame)
+    return old.getBoundingClientRect().top
+  })
+  expect(top).toBe(-400)
 })
 
 test('where pages move, what is pinned to the window leaves from its place, and comes to it', async () => {

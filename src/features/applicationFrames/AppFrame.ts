@@ -240,7 +240,8 @@ export const appFrame = defineMixin({
         'data-has-iframe': String(hasFrame),
         ...(this.isToCome() && { 'data-is-empty': true }),
         'data-ignore-anchors': String(Boolean(ignoreAnchors)),
-        ...(this.state.isFullScreen && { 'data-full-screen': true }),
+        // Who reloads the page below finds his place there: see `scrollPlaceOf`.
+        ...(this.state.isFullScreen && { 'data-full-screen': String(this.covered.top) }),
         ...(looks.isFullPage && { 'data-full-page': looks.isInPreview ? 'preview' : 'site' }),
         ...(hasFrame && {
           'data-is-tpa': 'true',

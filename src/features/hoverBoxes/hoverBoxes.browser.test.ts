@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, button, hoverBox, phoneLink, text } from '../../../dev-host/site/parts'
-import { openPage } from '../../../tests/browser'
+import { openPage, touchByPen } from '../../../tests/browser'
 
 const comesIn = { ...text('Hovered', [30, 20, 200, 40]), id: 'hovered' }
 const comesToo = { ...button('Call', undefined, [100, 100, 200, 100]), id: 'called' }
@@ -58,10 +58,14 @@ test('visitors who prefer reduced motion see the other parts at once', async () 
   expect(await page.evaluate(movements)).toBe('rests,rests')
 })
 
-test('the tap that opens a box doesn’t click what has appeared under the finger', async () => {
+test.each([
+  ['finger', undefined],
+  ['pen', touchByPen],
+])('the tap that opens a box doesn’t click what has appeared under the %s', async (_, prepare) => {
   const host = await startHost({ site })
   onTestFinished(host.close)
   const page = await openPage({ hasTouch: true })
+  await prepare?.(page)
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
   await page.evaluate(() => {

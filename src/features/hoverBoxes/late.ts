@@ -1,5 +1,6 @@
 // Switches the mode of a hover box when the pointer, a finger or the focus reaches it.
 import { getTabbaleElements } from '../../componentsCore'
+import { entersByTouch } from '../../helpers/visitor/touch'
 import { value } from '../../model-runtime'
 import { effect, isMobileView, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -59,11 +60,19 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
   // would close again.
   const dropOwn = (event: Event): void => void (event.target === element && event.stopImmediatePropagation())
   for (const name of ['mouseenter', 'mouseleave']) element.addEventListener(name, dropOwn, { capture: true, signal })
-  element.addEventListener('pointerenter', () => show(true), { signal })
+  let isTouched = false
+  element.addEventListener(
+    'pointerenter',
+    event => {
+      isTouched = entersByTouch(event)
+      show(true)
+    },
+    { signal },
+  )
   // What opens a window over the page must still be there to hear its answer.
   const leave = (): void => void (element.closest('[inert]') || hasPopup(site, element) || show(false))
-  // After a tap the finger leaves, but the box stays open.
-  const stays = ({ pointerType }: PointerEvent): boolean => pointerType === 'touch' || isUsed(element)
+  // After a tap the finger or pen leaves, but the box stays open.
+  const stays = ({ pointerType }: PointerEvent): boolean => (isTouched && pointerType !== 'mouse') || isUsed(element)
   element.addEventListener('pointerleave', event => stays(event) || leave(), { signal })
   const leaveOutside = ({ target }: Event): unknown => element.contains(target as Node | null) || leave()
   document.addEventListener('pointerdown', leaveOutside, { signal })
@@ -133,8 +142,8 @@ function followFingers(
   let former: readonly string[] | undefined
   element.addEventListener(
     'pointerenter',
-    ({ pointerType }) => {
-      former = pointerType === 'touch' ? partsNow() : undefined
+    event => {
+      former = entersByTouch(event) ? partsNow() : undefined
     },
     { signal },
   )

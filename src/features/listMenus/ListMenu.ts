@@ -13,6 +13,7 @@ import {
 } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { isSecondClick } from '../../componentsCore/secondClick'
+import { aroundMenu, turnLists } from './layout'
 import { EXPANDABLE, HIGHEST_PAGE_LIST, VERTICAL } from './types'
 
 const arrow = (): VNode<any> =>
@@ -76,12 +77,17 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
     /** Whether the pointer has just followed an entry. Its list would cover the place that it led to. */
     getInitialState: () => ({ isFollowed: false }),
     members: {} as { wasOpen?: boolean },
-    /** Only this event tells in all browsers that it is a finger: clicks don't in older ones, as on many iPads. */
+    /** On responsive sites no layout runs. */
+    turnLists() {
+      const root: HTMLElement = this.refs['']
+      turnLists(root, aroundMenu(root))
+    },
+    /** Only this event tells in all browsers that it is a finger or pen: clicks don't in older ones, as on many iPads. */
     notice({ target, pointerType }: PointerEvent) {
-      const list = pointerType === 'touch' && (target as Element).closest('li')?.querySelector('ul')
+      const list = pointerType !== 'mouse' && (target as Element).closest('li')?.querySelector('ul')
       this.wasOpen = !list || getComputedStyle(list).visibility === 'visible'
     },
-    /** A finger can't hover: its first tap on an entry opens the list there, and the second follows the link. */
+    /** A finger can't hover, nor can many pens: the first tap on an entry opens the list there, and the second follows the link. */
     followEntry(event: MouseEvent) {
       const { target, detail } = event
       if (detail && this.wasOpen === false) return endClick(event)
@@ -112,7 +118,8 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
             onMouseLeave: () => this.state.isFollowed && this.setState({ isFollowed: false }),
             onPointerDown: this.notice,
             // Since the last layout the visitor may have scrolled, and the lists open where the window has room.
-            onPointerEnter: this.registerReLayout,
+            onPointerEnter: isResponsive ? this.turnLists : this.registerReLayout,
+            ...(isResponsive && { onFocusCapture: this.turnLists }),
           }),
           'data-open-side': compProp?.['subMenuOpenSide'] ?? 'right',
           style: { textAlign: compProp?.['itemsAlignment'], ...(rowHeight > 0 && { '--row': `${rowHeight}px` }) },

@@ -19,7 +19,28 @@ const limitPageList = ({ id, measures }: ComponentInLayout): void => {
   measures.height[id] = Math.min(measures.height[id] ?? 0, HIGHEST_PAGE_LIST)
 }
 
-const verticalMenuLayout: Layouter<{ scrolled: number; room: Record<string, number> } | undefined> = {
+/** The menu's place in the window, and the room beside it. */
+export interface AroundMenu {
+  top: number
+  width: number
+  room: Record<string, number>
+  screenHeight: number
+}
+export function aroundMenu(node: HTMLElement): AroundMenu {
+  const { top, left, right, width } = node.getBoundingClientRect()
+  const room = { left, right: document.documentElement.clientWidth - right }
+  return { top, width, room, screenHeight: window.innerHeight }
+}
+export function turnLists(node: HTMLElement, { top, width, room, screenHeight }: AroundMenu): void {
+  // A list is at least as wide as the menu, and so is one beside it.
+  const needed = width * (node.querySelector('ul ul ul') ? 2 : 1)
+  const { openSide = 'right' } = node.dataset
+  const otherSide = openSide === 'left' ? 'right' : 'left'
+  node.dataset['opensTo'] = room[openSide]! < needed && room[otherSide]! >= needed ? otherSide : openSide
+  node.dataset['openDirection'] = `subMenuOpenDir-${Math.floor(screenHeight / 2) > top ? 'down' : 'up'}`
+}
+
+const verticalMenuLayout: Layouter<{ scrolled: number; around: AroundMenu } | undefined> = {
   types: [VERTICAL],
   parts: ['menuContainer'],
   foresee(component, textHeight) {
@@ -34,20 +55,12 @@ const verticalMenuLayout: Layouter<{ scrolled: number; room: Record<string, numb
       measures.width[id] = width
       measures.height[id] = height
     }
-    const { left, right } = node.getBoundingClientRect()
-    return { scrolled: window.scrollY, room: { left, right: document.documentElement.clientWidth - right } }
+    return { scrolled: window.scrollY, around: aroundMenu(node) }
   },
   patch({ id, node, measures }, found) {
     if (!found) return
-    const { scrolled, room } = found
-    // A list is at least as wide as the menu, and so is one beside it.
-    const needed = (measures.width[id] ?? 0) * (node.querySelector('ul ul ul') ? 2 : 1)
-    const { openSide = 'right' } = node.dataset
-    const otherSide = openSide === 'left' ? 'right' : 'left'
-    node.dataset['opensTo'] = room[openSide]! < needed && room[otherSide]! >= needed ? otherSide : openSide
-    const top = (measures.absoluteTop[id] ?? 0) - scrolled
-    const isHigh = Math.floor((measures.height['screen'] ?? 0) / 2) > top
-    node.dataset['openDirection'] = `subMenuOpenDir-${isHigh ? 'down' : 'up'}`
+    const top = (measures.absoluteTop[id] ?? 0) - found.scrolled
+    turnLists(node, { ...found.around, top, width: measures.width[id] ?? 0 })
   },
 }
 

@@ -93,26 +93,30 @@ test('phones show the whole name of an entry', async () => {
   expect(await entry.evaluate(link => link.scrollWidth <= link.clientWidth && link.clientHeight > 50)).toBe(true)
 })
 
-test('on phones, the lists of responsive sites open inside the window', async () => {
+test('the lists of responsive sites open inside the window', async () => {
   const data = { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' }
   const site = siteOf([{ id: 'list', style: 'menu', box: [0, 0, 300, 176], mobile: undefined, data }])
   const menu = site.pages['home']!.structure.components![0]!
   menu.componentType = VERTICAL
   menu.skin = 'wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenuTextSkin'
   site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = menu.skin
-  const html = '<style>#list { position: relative; width: 300px }</style>'
+  const html = '<style>#list { position: relative; width: 300px; margin-left: calc(100% - 300px) }</style>'
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
   const host = await startHost({ site, rendersPages: true })
   onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
-  await page.locator('#list').getByText('Pots', { exact: true }).tap()
-  const entry = page.locator('#list').getByText('Vases')
-  await entry.waitFor()
-  const { x, width } = (await entry.boundingBox())!
-  expect(x + width).toBeLessThanOrEqual(300)
+  for (const options of [phone, {}]) {
+    const page = await openPage(options)
+    await page.goto(host.address)
+    await page.waitForFunction('window.APP_LOADED')
+    const pots = page.locator('#list').getByText('Pots', { exact: true })
+    await (options === phone ? pots.tap() : pots.hover())
+    const entry = page.locator('#list').getByText('Vases')
+    await entry.waitFor()
+    const { x, width } = (await entry.boundingBox())!
+    expect(x).toBeGreaterThanOrEqual(0)
+    expect(x + width).toBeLessThanOrEqual(page.viewportSize()!.width)
+  }
 })
 
 /** A page for phones with a vertical menu, and a text 15 pixels below it. */

@@ -265,6 +265,7 @@ test('on responsive sites a player shows its film, and in full screen its contro
   const html = `<style>
     #film { position: relative; width: 600px; height: 400px }
     #filminlineContent { position: absolute; inset: 0 }
+    #filminlineContent > :first-child { position: absolute; inset: 164px 264px }
     #filminlineContent > :last-child { position: absolute; inset: auto 0 0; height: 48px }
   </style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
@@ -277,6 +278,7 @@ test('on responsive sites a player shows its film, and in full screen its contro
   await video.waitFor({ state: 'attached' })
   const picture = page.locator('#film quv-bg-image')
   expect(await picture.boundingBox()).toMatchObject({ width: 600, height: 400 })
+  // Beside the button, too.
   await page.click('#film', { position: { x: 60, y: 200 } })
   await expect.poll(() => stateOf(page)).toEqual(playing)
   await page.click('#film button[aria-label*="ull"]')

@@ -10,7 +10,10 @@ import { startWaitingFrames } from '../../view-model/waitingFrames'
 import { renderMeshChildren } from './MeshGrid'
 import { pageMeshResults } from './pageResults'
 
-/** The browser lays out responsive sites itself, so no layout run of ours starts their frames, or holds what is pressed. */
+/**
+ * The browser lays out responsive sites itself, so no layout run of ours starts their frames, holds what is pressed, or
+ * says that the page can be used.
+ */
 const standing = effect(followPage, $ => $(isResponsive) && $(isPageStanding) && !$(isInSSR) && [])
 function followPage(this: ViewerSite): void {
   const window = this.$read(windowObject)
@@ -19,6 +22,7 @@ function followPage(this: ViewerSite): void {
   const start = (): void => startWaitingFrames(this, document)
   new MutationObserver(start).observe(document.body, { childList: true, subtree: true })
   start()
+  this.$call('reportInteractive', 0)
   void patiently(window, () => import('../../layout/readersPlace')).then(({ followPressed }) => followPressed(window))
 }
 

@@ -12,6 +12,7 @@ import {
 import { element } from '../../componentsCore/element'
 import { blockOuterScrollMixin } from '../../componentsCore/mixins/blockOuterScroll'
 import { growingMixin } from '../../componentsCore/mixins/growing'
+import { nextTask } from '../../frames/nextTask'
 import { mergeDeep } from '../../model-runtime'
 import { elementWith } from '../../model-runtime/binding/elements'
 import type { ApplicationEntry } from '../../page/records'
@@ -110,7 +111,16 @@ export const TPAWidgetNative = defineComponent({
     if (this.scrollSubscribers.length) this.props.windowScrollEvent?.unregisterToScroll(this)
   },
   componentDidLayout() {
+    this.tellLaidOut()
+  },
+  tellLaidOut() {
     for (const act of this.didLayoutSubscribers) this.attempt(act)
+  },
+  /** On responsive sites no layout runs: what is below has made room already. */
+  makeRoom() {
+    const { id, isResponsive, registerReLayoutPending } = this.props
+    if (isResponsive) void nextTask().then(this.tellLaidOut)
+    else registerReLayoutPending(id)
   },
   onScroll(event: unknown) {
     for (const act of this.scrollSubscribers) this.attempt(act, event)
@@ -132,9 +142,6 @@ export const TPAWidgetNative = defineComponent({
   },
   registerToComponentDidLayout(act: Act) {
     this.didLayoutSubscribers.push(act)
-  },
-  updateLayout() {
-    this.props.registerReLayoutPending(this.props.id)
   },
   /** Keeps the page still while the visitor scrolls in the widget. It may ask before it is on the page. */
   blockScroll() {
@@ -194,7 +201,7 @@ export const TPAWidgetNative = defineComponent({
       accessibilityEnabled: props.accessibilityEnabled,
       blockScroll: this.blockScroll,
       unblockScroll: this.unblockScroll,
-      updateLayout: this.updateLayout,
+      updateLayout: this.makeRoom,
       Effect: props.services.Effect,
       LazySentry: props.LazySentry,
       isScrollExperimentOpen: props.isExperimentOpen('bv_restoreScroll'),

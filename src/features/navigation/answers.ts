@@ -2,18 +2,20 @@
 import { isSecondClick } from '../../componentsCore/secondClick'
 import { nextTask } from '../../frames/nextTask'
 import { decoded } from '../../helpers/addresses/address'
+import { withPlace } from '../../helpers/addresses/place'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { seenEndOf, TOP } from '../../helpers/look/belowWindow'
 import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
 import { own } from '../../helpers/records'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
 import { whenShown } from '../../helpers/visitor/whenShown'
+import { loadAnew } from '../../helpers/visitor/written'
 import { isAlike } from '../../model-runtime'
 import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/records'
 import { data } from '../../view-model/data/data'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import { resolvedSiteData } from '../../view-model/site/addresses'
+import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
 import { translateAriaLabel } from '../../view-model/site/languages'
 import { isPageAllowed } from '../../view-model/site/pages'
 import { currentNavigationInfo, primaryPageId } from '../../view-model/site/site'
@@ -22,7 +24,7 @@ import { tellEach } from '../../view-model/tellEach'
 import { anchorCompId } from '../anchors'
 import { members } from '../members'
 import { popups } from '../popups'
-import { type LinkRecord, openPlainly, type Request } from '.'
+import type { LinkRecord, Request } from '.'
 import { hasArrived } from './arrival'
 import { offerAnotherTry } from './failure'
 import { drawRest, drawWindowFirst } from './firstWindow'
@@ -106,7 +108,7 @@ export function showFailure(this: ViewerSite): void {
   }
   const window = this.$read(windowObject)
   const tryAgain = (): void => {
-    if (failed?.isGone) window?.location.reload()
+    if (failed?.isGone && window) loadAnew(window)
     else if (failed?.historyEntry) this.$call('goToEntry', failed.historyEntry)
     else start(this, failed!)
   }
@@ -125,7 +127,7 @@ function withLanguage(site: ViewerSite, route: Request): Request {
 
 /**
  * Many visitors tap or click twice. The second click means what the first one has met, not what has come to its place
- * since: a link of the next page, or the one below a closed popup.
+ * since: a link or a text of the next page, or the link below a closed popup.
  */
 function ignoreSecondClick(window: Window | undefined): void {
   const first = window?.event
@@ -136,7 +138,10 @@ function ignoreSecondClick(window: Window | undefined): void {
     event.preventDefault()
     event.stopImmediatePropagation()
   }
-  window!.addEventListener('click', check, { capture: true, once: true })
+  // On a text, pressing the button the second time would select a word.
+  for (const type of ['mousedown', 'click'] as const) {
+    window!.addEventListener(type, check, { capture: true, once: true })
+  }
 }
 
 /** For so many milliseconds after a page was drawn, slow phones may still tell of taps from before. */
@@ -183,7 +188,8 @@ function start(site: ViewerSite, given: Request, mayRetry = true): void {
   // Places on the page that is open need no further code, and the browser would load it anew without going there.
   const isHere = !isOtherPage(infos.primaryPage, given) && isPageAllowed(site.$read, given.pageId)
   if (site.$model.NavigationBaseAspect.isOff && !isOfPopup && !isOpened && !isHere) {
-    return openPlainly.call(site, given)
+    const address = urlOf(site.$read(resolvedSiteData), given)
+    return site.$read(windowObject)?.location.assign(withPlace(address, given.anchorData))
   }
   const isRoute = !given.pageId && given.routerDefinition !== undefined
   const request = isRoute ? withLanguage(site, given) : given

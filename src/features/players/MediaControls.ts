@@ -37,6 +37,9 @@ export const MediaControls = defineComponent({
     document.removeEventListener('keydown', this.onKey)
     this.follow(null)
   },
+  fitSize(root: HTMLElement) {
+    setSizeClass(root, root.offsetWidth)
+  },
   /** In full screen, the space bar pauses the video and lets it go on, also after a click on the picture. */
   onKey(event: KeyboardEvent) {
     if (event.key !== ' ' || !this.props.fullscreen || (event.target as Element).closest('button')) return
@@ -149,15 +152,12 @@ export const MediaControls = defineComponent({
 
 const widths = { minimal: [0, 350], small: [0, 450], normal: [450, 1200], large: [1200, Infinity] } as const
 /** Sets a size class, because skins hide some controls in narrow bars. */
-export const barLayout: Layouter<string | undefined> = {
+function setSizeClass(node: HTMLElement, width: number): void {
+  const names = Object.entries(widths).flatMap(([name, [from, to]]) => (from < width && width < to ? name : []))
+  node.setAttribute('data-element-query-width', names.join(' '))
+}
+export const barLayout: Layouter<number | undefined> = {
   types: ['wysiwyg.viewer.components.MediaControls'],
-  measure({ id, measures }) {
-    const width = measures.width[id]
-    return width
-      ? Object.entries(widths)
-          .flatMap(([name, [from, to]]) => (from < width && width < to ? name : []))
-          .join(' ')
-      : undefined
-  },
-  patch: ({ node }, names) => names !== undefined && node.setAttribute('data-element-query-width', names),
+  measure: ({ id, measures }) => measures.width[id],
+  patch: ({ node }, width) => width && setSizeClass(node, width),
 }

@@ -18,6 +18,9 @@ export const MediaOverlayControls = defineComponent({
     } = this.props
     if (this.isPlaying() ? canPause : allowReplay || playbackState !== 'play_ended') this.togglePlay()
   },
+  fitSize(root: HTMLElement) {
+    setStyle(this.refs['catcher'], { ...areaOf(root) })
+  },
   getTransformedCssStates() {
     const { playerInHoverInteraction } = this.props.controlsData
     return { $playing: this.isPlaying() ? 'playing' : 'resting', $rollIn: playerInHoverInteraction ? 'previews' : '' }
@@ -33,23 +36,22 @@ interface Box {
   width: number
   height: number
 }
+/** Where the video is, seen from its button. */
+function areaOf(node: HTMLElement): Box | undefined {
+  const player = node.ownerDocument.getElementById(node.dataset['playerId'] ?? '')
+  // In full screen, the skin places it, and afterwards it must fit the page again.
+  if (!player || player === player.ownerDocument.fullscreenElement) return undefined
+  const [own, whole] = [node.getBoundingClientRect(), player.getBoundingClientRect()]
+  return {
+    top: whole.top - own.top,
+    left: whole.left - own.left,
+    width: player.offsetWidth,
+    height: player.offsetHeight,
+  }
+}
 /** Makes the clickable area as large as the video, wherever the button is. */
 export const catcherLayout: Layouter<Box | undefined> = {
   types: ['wysiwyg.viewer.components.MediaOverlayControls'],
-  measure({ node }) {
-    const player = node.ownerDocument.getElementById(node.dataset['playerId'] ?? '')
-    // In full screen, the skin places it, and afterwards it must fit the page again.
-    if (!player || player === player.ownerDocument.fullscreenElement) return undefined
-    const [own, whole] = [node.getBoundingClientRect(), player.getBoundingClientRect()]
-    return {
-      top: whole.top - own.top,
-      left: whole.left - own.left,
-      width: player.offsetWidth,
-      height: player.offsetHeight,
-    }
-  },
-  patch({ part }, box) {
-    const catcher = part('catcher')
-    if (catcher && box) setStyle(catcher, { ...box })
-  },
+  measure: ({ node }) => areaOf(node),
+  patch: ({ part }, box) => setStyle(part('catcher'), { ...box }),
 }

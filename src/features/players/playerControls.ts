@@ -23,8 +23,20 @@ export const playerControls = defineMixin({
     controlsData: keys.Media.controlsData,
     handleBehavior: keys.Behaviors.handleBehavior,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
+    isResponsive: keys.RendererModel.isResponsive,
   },
+  members: {} as { sizes?: ResizeObserver; fitSize?(root: HTMLElement): void },
 
+  /** On responsive sites no layout runs, and the style sheet decides the sizes. */
+  componentDidMount() {
+    const root: HTMLElement | undefined = this.refs['']
+    if (!this.props.isResponsive || !root) return
+    this.sizes = new ResizeObserver(() => this.fitSize?.(root))
+    for (const element of [root, document.getElementById(this.playerId())]) if (element) this.sizes.observe(element)
+  },
+  componentWillUnmount() {
+    this.sizes?.disconnect()
+  },
   playerId(): string {
     return this.props.controlsData.playerId
   },

@@ -1,6 +1,5 @@
 // Opens and closes popovers. They close by a click outside, when the pointer leaves, or only by a call.
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import { compLayout } from '../../view-model/structure/component'
 import { structure } from '../../view-model/structure/structure'
 
 export const CLOSE_POPOVER_TIMEOUT = 500
@@ -23,16 +22,14 @@ export interface OpenPopover {
   options: PopoverOptions
 }
 
-function isPinned({ $read }: ViewerSite, id: string | undefined): boolean {
-  if (!id) return false
-  const { fixedPosition, docked } = compLayout(id, $read) ?? {}
-  return Boolean(fixedPosition && docked) || isPinned({ $read } as ViewerSite, $read(structure, id)?.parent)
-}
-
-/** Headers and footers that stay in the window aren't docked. On phones, large ones scroll with the page. */
-function isInFixedFrame(target: HTMLElement): boolean {
-  const frame = target.closest('#SITE_HEADER,#SITE_FOOTER')
-  return Boolean(frame && getComputedStyle(frame).position === 'fixed')
+/** Whether an element keeps its place while the page scrolls. On responsive sites, only the style sheet knows. */
+function staysInWindow(node: Element | null): boolean {
+  // A popup scrolls by itself, and a page that can't scroll may have a fixed body.
+  if (!node || node.matches('body,#POPUPS_ROOT')) return false
+  const { position, top } = getComputedStyle(node)
+  // A sticky header moves until it has reached its place.
+  const isStuck = position === 'sticky' && Math.floor(node.getBoundingClientRect().top) <= Number.parseFloat(top)
+  return isStuck || position === 'fixed' || staysInWindow(node.parentElement)
 }
 
 /** The target's place in the popovers' layer, or in the window if the target stays there. */
@@ -44,7 +41,7 @@ function boundsOf(site: ViewerSite, targetId: string): TargetBounds | undefined 
   // Each popover has a `z-index` of its own. That of the layer, from the page's style sheet, would keep all below popups.
   layer.style.zIndex = 'auto'
   const { top, left, width, height } = target.getBoundingClientRect()
-  if (isPinned(site, targetId) || isInFixedFrame(target)) return { top, left, width, height, position: 'fixed' }
+  if (staysInWindow(target)) return { top, left, width, height, position: 'fixed' }
   // A banner or somebody else's element above the site moves the layer, too.
   const from = layer.getBoundingClientRect()
   return { top: top - from.top, left: left - from.left, width, height }

@@ -116,6 +116,27 @@ test('a popover stays beside its button in a fixed header, and in a popup that s
   expect(await page.locator('#inside').count()).toBe(1)
 })
 
+test('on responsive sites, a popover stays beside a button that stays in the window', async () => {
+  const box: Box = [0, 0, 200, 40]
+  const site = siteOf([
+    { ...button('Hours', undefined, box, box), id: 'hours', toggles: 'tip' },
+    { style: 'popover', id: 'tip', box: [0, 0, 200, 100], mobile: undefined, parts: [text('Nine to five', box)] },
+  ])
+  const html = `<style>#homeinlineContent { height: 3000px } #hours { position: sticky; top: 10px; height: 40px }</style>`
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  for (const top of [500, 700]) {
+    await page.evaluate(top => scrollTo({ top, behavior: 'instant' }), top)
+    if (top === 500) await page.click('#hours')
+    await expect.poll(async () => (await page.locator('#tipbox').boundingBox())?.y).toBe(58)
+  }
+})
+
 test('Escape leads back to the button, also in a hover box that has closed meanwhile', async () => {
   const box: Box = [20, 30, 200, 40]
   const opener = { ...button('Explain', undefined, box, box), id: 'explain', toggles: 'tip' }

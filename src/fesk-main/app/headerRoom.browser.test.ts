@@ -72,6 +72,16 @@ test.each([
   await page.waitForTimeout(300)
   expect(await page.evaluate(() => scrollY)).toBe(1000)
 
+  // So does what somebody writes in a field there.
+  await page.evaluate(() => {
+    document.getElementById('SITE_HEADER')!.insertAdjacentHTML('beforeend', '<input id="search">')
+    document.getElementById('search')!.focus({ preventScroll: true })
+  })
+  await page.keyboard.type('a tall jug')
+  await page.waitForTimeout(300)
+  expect(await page.evaluate(() => scrollY)).toBe(1000)
+  await page.evaluate(() => document.getElementById('search')!.remove())
+
   // Nor does it hide the entries of a list that scrolls inside the header, or the links in a page's own header.
   await page.evaluate(() => {
     const entries = ['a', 'b', 'c', 'd'].map(id => `<a href="#" id="${id}" style="display:block;height:60px">${id}</a>`)
@@ -107,6 +117,29 @@ test.each([
   await page.locator('#second:focus').waitFor()
   await page.waitForTimeout(300)
   expect(await page.evaluate(() => scrollY)).toBe(1000)
+})
+
+test('who turns the page by the keyboard in a low window misses no line behind a fixed header', async () => {
+  const page = await openPage()
+  await page.setViewportSize({ width: 980, height: 400 })
+  await page.goto(await serveLinks(true))
+  await page.waitForFunction('window.APP_LOADED')
+  const turn = async (key: string) => {
+    const before = await page.evaluate(() => scrollY)
+    const after = page.evaluate(
+      () => new Promise<number>(resolve => addEventListener('scrollend', () => resolve(scrollY), { once: true })),
+    )
+    await page.keyboard.press(key)
+    return (await after) - before
+  }
+  for (const key of ['PageDown', 'Space']) {
+    const distance = await turn(key)
+    expect(distance).toBeGreaterThan(200)
+    expect(distance).toBeLessThanOrEqual(400 - 92)
+  }
+  // One with a menu at the side may be as high as the window, and covers no lines.
+  await page.locator('#SITE_HEADER').evaluate(header => void (header.style.height = '380px'))
+  expect(await turn('PageDown')).toBeGreaterThan(200)
 })
 
 test.each([

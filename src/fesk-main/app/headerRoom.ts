@@ -1,5 +1,5 @@
 // A header that stays in the window covers what is below it. The browser knows nothing of this when it scrolls by itself:
-// to what gets the focus, and to the place that an address names.
+// to what gets the focus, to the place that an address names, and by a window's height.
 import { decoded } from '../../helpers/addresses/address'
 import { haveOwnScriptsRun } from '../../helpers/visitor/documentWaits'
 import { stickyHeight } from '../../view-model/structure/places'
@@ -13,11 +13,12 @@ const insideHeaders = (window: Window): string =>
     .join()
 
 /** Called before the browser scrolls, because another window or page may have another header. */
-function leaveRoom(window: Window): void {
+function leaveRoom(window: Window, most = Infinity): void {
   const { document } = window
   const header = document.getElementById('SITE_HEADER')
   const isFixed = header && getComputedStyle(header).position === 'fixed'
-  const room = isFixed ? header.offsetTop + header.offsetHeight : stickyHeight(window)
+  const height = isFixed ? header.offsetTop + header.offsetHeight : stickyHeight(window)
+  const room = height < most ? height : 0
   document.documentElement.style.scrollPaddingTop = room ? `${room}px` : ''
   // The server's page has made room for the place in the address alone. Together it would be twice as much.
   // What stands in such a header is always in view, but the browser would scroll for it, too. Lists that scroll inside
@@ -33,7 +34,17 @@ function leaveRoom(window: Window): void {
 }
 
 export const keepClearOfHeader = (window: Window): void =>
-  window.addEventListener('keydown', ({ key }) => void (key === 'Tab' && leaveRoom(window)), true)
+  window.addEventListener(
+    'keydown',
+    ({ key, target }) => {
+      if (key === 'Tab') leaveRoom(window)
+      // Who writes in a header that sticks sees his letters. The browser would scroll up for each of them.
+      else if ((target as Element).closest?.('header :is(input, textarea)')) leaveRoom(window, 0)
+      // Beside a header that is nearly as high as the window, such as a menu at its side, a page would be a few lines.
+      else if (/^(Page.+| )$/.test(key)) leaveRoom(window, window.innerHeight / 2)
+    },
+    true,
+  )
 
 /** Shows the place that the address names below the header. */
 export function openPlace(window: Window): void {

@@ -1,7 +1,9 @@
 // The steps that follow when the history changes, or when the next page is loaded. `historyTable.ts` says when.
 import { parseUrl } from '../../helpers/addresses/address'
+import { withPlace } from '../../helpers/addresses/place'
 import { returnTo, scrollPlaceOf } from '../../helpers/look/scrollPlace'
 import { errorPages } from '../../helpers/settings'
+import { isFilledIn, keepWritten, returnWritten } from '../../helpers/visitor/written'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
 import {
   currentUrl,
@@ -78,21 +80,22 @@ export function giveUpNextPage(host: HostInstance): void {
 /**
  * The browser loads the next page as a whole, because this one is outdated. It may keep this one for "back". There it
  * would still go on to the next page, and tell that parts of it are missing, so it loads anew. Only what the visitor has
- * written there is worth more.
+ * written there is worth more. Where the browser doesn't keep the page, he finds that in the new one.
  */
 export function leaveToNextPage(window: Window, host: HostInstance): void {
-  const address = host.$read(navigationUrl)
+  const address = withPlace(host.$read(navigationUrl), host.$read(navigationInfos).primaryPage?.anchorData)
   giveUpNextPage(host)
-  window.addEventListener('pageshow', ({ persisted }) => persisted && !isFilledIn(window) && window.location.reload())
+  // Who follows another link meanwhile goes there, instead of seeing it here until the first page comes.
+  host.$model.feskInstance!.setIsNavigationOff(true)
+  keepWritten(window)
+  window.addEventListener('pageshow', ({ persisted }) => {
+    if (!persisted) return
+    // The page that stays has it still, and its entry forgets it.
+    if (isFilledIn(window)) returnWritten(window)
+    else window.location.reload()
+  })
   window.location.assign(address)
 }
-
-/** Whether the visitor has written something that would be lost. */
-const isFilledIn = ({ document }: Window): boolean =>
-  [...document.querySelectorAll<HTMLInputElement>('input, textarea')].some(
-    ({ type, value, defaultValue, checked, defaultChecked }) =>
-      /checkbox|radio/.test(type) ? checked !== defaultChecked : value !== defaultValue,
-  )
 
 export function showWhatWaits(this: HostInstance, visit: Visit, state: EntryState | null): void {
   const { window, waiting } = visit

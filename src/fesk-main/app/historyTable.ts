@@ -4,6 +4,7 @@
 // load. So the entry of the shown page and the browser's own can differ for a while. All of this only answers the
 // visitor, so it loads right after the first render.
 import { reportableAddress } from '../../helpers/addresses/reportable'
+import { loadAnew, returnWritten } from '../../helpers/visitor/written'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
 import { navigationInfos, navigationUrl, resolvedSiteData, urlAsWritten } from '../../host-model/viewer'
 import { makeRoomOnPaper } from '../../layout/printing'
@@ -124,6 +125,7 @@ export function createWay(visit: Visit) {
     /** Called right after the first render. */
     begin(host: HostInstance): void {
       answerEarlyClick(window)
+      returnWritten(window)
       answerEarlyPointer(window)
       keepClearOfHeader(window)
       if (!isBackAtTop(window)) {
@@ -161,13 +163,13 @@ export function createWay(visit: Visit) {
     fail(host: HostInstance, pageId: string, isGone: boolean): void {
       // After Back, or in a tab that it restores, the browser starts the page as it was before the owner changed the site.
       const isOutdated = isGone && ['navigate', 'back_forward'].includes(visitType(window))
-      if (isOutdated && pageId === 'masterPage') return location.reload()
+      if (isOutdated && pageId === 'masterPage') return loadAnew(window)
       const isIt = (page: HostNavigationInfo | undefined): boolean => page?.pageId === pageId
       const { primaryPage, popupPage } = host.$read(navigationInfos)
       const failed = [popupPage, primaryPage].find(isIt)
       if (!failed) return
       const shown = host.$model.feskInstance?.$model.navigationInfos ?? { primaryPage, popupPage }
-      if (isOutdated && isIt(shown.primaryPage)) return location.reload()
+      if (isOutdated && isIt(shown.primaryPage)) return loadAnew(window)
       if (isIt(shown.primaryPage) || isIt(shown.popupPage)) return happen(host, 'firstFailed', failed)
       if (!isGone) return happen(host, 'failed', failed)
       // A popup has no address to lead to. The visitor stays, and his next try loads the page as it is now.

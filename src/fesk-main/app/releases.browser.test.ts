@@ -1,8 +1,11 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, startHost } from '../../../dev-host'
+import { exampleSite, field, siteOf, startHost } from '../../../dev-host'
 import { documentFile } from '../../../dev-host/siteFolder'
 import { hold, openPage, phone, takeConsole } from '../../../tests/browser'
+import type { FeskInstance } from '../../view-model'
+
+declare const feskInstance: FeskInstance
 
 test.each([
   ['a page opened before a release goes on to a page of the new one', 404, true],
@@ -265,22 +268,81 @@ async function openMenu(page: Page): Promise<void> {
 }
 
 test.each(['masterPage', 'home'])('after Back, a page whose document "%s" is gone loads as it is now', async id => {
-  const host = await startHost({ rendersPages: true })
+  const host = await startHost({
+    site: siteOf([field('Your name', '', [0, 40, 300, 80], [20, 40, 280, 80])]),
+    rendersPages: true,
+  })
   onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
+  await page.getByRole('textbox').fill('Ann Lee')
   await page.goto(`${host.address}/reports`)
-  // The browser has kept the page. The owner's changes have given its document another address.
+  // The browser has kept the page, and asks for the new one after it.
+  const loads = await changeDocument(page, id, 2)
+  await page.goBack()
+  await page.waitForFunction('window.APP_LOADED')
+  expect([await page.getByRole('textbox').inputValue(), loads()]).toEqual(['Ann Lee', 2])
+  takeConsole()
+})
+
+test('a page from before a release that finds none of its scripts loads anew, but only once', async () => {
+  const host = await startHost({ rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  let loads = 0
+  page.on('request', request => request.isNavigationRequest() && request.frame() === page.mainFrame() && loads++)
+  await page.route(/\/assets\/.*\.js$/, gone)
+  await page.goto(host.address)
+  await expect.poll(() => loads, { timeout: 15_000 }).toBe(2)
+  await page.waitForFunction('performance.navigation.type === 1 && document.body?.dataset.jsLoaded === ""')
+  // A page that loads anew would have asked for itself by now.
+  await page.waitForTimeout(500)
+  expect(loads).toBe(2)
+  await page.unroute(/\/assets\/.*\.js$/)
+  takeConsole()
+})
+
+test('a link to a place on a page that its owner has changed meanwhile leads there', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const loads = await changeDocument(page, 'pots', 1)
+  await page.getByRole('link', { name: 'Cups in a row on a shelf' }).click()
+  await expect.poll(loads).toBe(1)
+  await page.waitForFunction('window.APP_LOADED')
+  await expect.poll(() => page.locator('#cups').evaluate(place => place.getBoundingClientRect().top)).toBe(0)
+  takeConsole()
+})
+
+test('who follows another link while a changed page is on its way stays there', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await changeDocument(page, 'pots', 1)
+  host.delay(/^\/pots$/, 3000)
+  const nextLoad = page.waitForRequest(request => request.isNavigationRequest() && /workshop$/.test(request.url()))
+  await page.evaluate(() => {
+    const goTo = (pageId: string) => feskInstance.$call('navigateTo', { pageId })
+    addEventListener('beforeunload', () => setTimeout(goTo, 0, 'workshop'), { once: true })
+    goTo('pots')
+  })
+  await nextLoad
+  await expect.poll(() => new URL(page.url()).pathname).toBe('/workshop')
+  takeConsole()
+})
+
+/** The owner's changes have given a document another address. Pages know it from this load on. */
+async function changeDocument(page: Page, id: string, firstNew: number): Promise<() => number> {
   let loads = 0
   page.on('request', request => request.isNavigationRequest() && request.frame() === page.mainFrame() && loads++)
   await page.route(
     url => url.href.includes(documentFile(id).replace('.json', '')),
-    route => (loads > 1 ? route.continue() : gone(route)),
+    route => (loads < firstNew ? gone(route) : route.continue()),
   )
-  await page.goBack()
-  await page.waitForFunction('window.APP_LOADED')
-  await page.getByText('Made slowly').waitFor()
-  expect(loads).toBe(2)
-  takeConsole()
-})
+  return () => loads
+}

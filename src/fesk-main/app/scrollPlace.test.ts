@@ -5,26 +5,47 @@ test.each([
   ['the entry remembers where the page stands', undefined, 300],
   ['who has gone back meanwhile finds the other page where he had left it', { latestScrollY: 1400 }, 1400],
 ])('%s', (_, other, expected) => {
+  expect(
+    notedBy('#', 1400, window => {
+      window.dispatchEvent(new Event('scroll'))
+      if (other) window.history.state = other
+    }),
+  ).toBe(expected)
+})
+
+test.each([
+  ['is noted, though nobody has scrolled since', 0, 300],
+  ['isn’t, while the browser still returns to where the visitor has been', 1400, 1400],
+])('the place that an address names %s', (_, before, expected) => {
+  expect(notedBy('#cups', before, () => {})).toBe(expected)
+})
+
+/** What the entry remembers after `act`, on a page that stands at 300. */
+function notedBy(
+  hash: string,
+  latestScrollY: number,
+  act: (window: EventTarget & { history: { state: object } }) => void,
+) {
   vi.useFakeTimers()
-  const window = Object.assign(new EventTarget(), {
-    history: {
-      state: { latestScrollY: 1400 },
-      replaceState(state: { latestScrollY: number }) {
-        this.state = state
-      },
+  const history = {
+    state: { latestScrollY },
+    replaceState(state: { latestScrollY: number }) {
+      this.state = state
     },
-    location: { hash: '#' },
-    document: { getElementById: () => null, documentElement: {} },
+  }
+  const window = Object.assign(new EventTarget(), {
+    history,
+    location: { hash },
+    document: { getElementById: () => null, querySelector: () => null, documentElement: {} },
     scrollY: 300,
     setTimeout,
   })
   returnToScroll(window as unknown as Window, () => {})
-  window.dispatchEvent(new Event('scroll'))
-  if (other) window.history.state = other
+  act(window)
   vi.runAllTimers()
   vi.useRealTimers()
-  expect(window.history.state.latestScrollY).toBe(expected)
-})
+  return history.state.latestScrollY
+}
 
 test.each([
   ['a page is where the visitor had left it', '', 1400],
@@ -34,7 +55,7 @@ test.each([
   const window = Object.assign(new EventTarget(), {
     history: { state: { latestScrollY: 1400 } },
     location: { hash },
-    document: { getElementById: () => null, documentElement: {} },
+    document: { getElementById: () => null, querySelector: () => null, documentElement: {} },
     scrollY: 0,
     scrollTo({ top }: { top: number }) {
       this.scrollY = top

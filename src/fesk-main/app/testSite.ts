@@ -54,6 +54,7 @@ const windowAt = (path: string, more: object) =>
     location: new URL(path, origin),
     document: {
       getElementById: () => null,
+      querySelector: () => null,
       documentElement: {},
       readyState: 'complete',
       cookie: 'XSRF-TOKEN=secret',

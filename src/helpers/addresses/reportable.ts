@@ -17,5 +17,11 @@ export function reportableAddress(address: string, isPublic: (pair: string) => b
   return names.length ? `${bare}?${names.join('&')}` : bare
 }
 
+/**
+ * The parts of a query that say from where a visitor comes, and in which language he reads: "utm_source=letter". Of the
+ * id of his click on an advertisement, only the name remains: "gclid".
+ */
+export const isAboutPlace = (pair: string): boolean => /^(?:(?:lang|utm_\w+)=[^=]+|\w{0,3}clk?id|[gw]braid)$/.test(pair)
+
 /** One request has the token of the signed-in member in its path, in a place where others have a word. */
 const memberToken = /(\/quv-sm-webapp\/member\/)(?![a-z]+$)[^/]+/i

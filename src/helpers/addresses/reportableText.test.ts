@@ -16,6 +16,10 @@ test.each([
     '{"skus":["4711-0815-42"],"price":1200000000,"tel":"020-7946-0018"}',
     '{"skus":["4711-0815-42"],"price":1200000000,"tel":"***"}',
   ],
+  [
+    'https://a.example/pots?lang=pt&utm_source=letter&utm_id=ann%40a.example&gclid=x1&size=2',
+    'https://a.example/pots?lang=pt&utm_source=letter&utm_id=***&gclid&size',
+  ],
 ])('%s', (text, expected) => expect(reportableText(text)).toBe(expected))
 
 test('a field that holds a number is kept, whatever it looks like', () => {

@@ -1,14 +1,14 @@
 // Removes secrets and personal data from texts before they go into reports, logs or to outside services. Such texts
 // may contain what visitors typed.
 import { decoded } from './address'
-import { reportableAddress } from './reportable'
+import { isAboutPlace, reportableAddress } from './reportable'
 
 /** The text without the values in addresses, tokens and passwords, mail addresses and phone numbers. */
 export const reportableText = (text: string): string =>
   text
     .replace(/[^\s"'<>]+/g, word => {
       const plain = /%(?:2[36f]|3[adf]|40)/i.test(word) ? decoded(word) : word
-      return /[?#&;@]/.test(plain) && /[/=]/.test(plain) ? reportableAddress(plain) : plain
+      return /[?#&;@]/.test(plain) && /[/=]/.test(plain) ? reportableAddress(plain, isAboutPlace) : plain
     })
     .replace(namedSecret, '$1***')
     .replace(/[\w.-]+/g, word => (signedRecord.test(word) ? '***' : word))

@@ -1,6 +1,7 @@
 // Notices at the bottom of the window, about things that couldn't be loaded, with a button to try again.
 import { layers } from '../look/layers'
 import { askAgain } from './patience'
+import { loadAnew } from './written'
 
 const LIST = 'quv-notices'
 const place =
@@ -64,7 +65,7 @@ export const followRelease = (window: Window): void => void outdated.add(window)
 /** Shows a notice while anything is missing in the page. */
 export function tellOfMissingPart(window: Window, thing: unknown, isMissing: boolean): void {
   const { document } = window
-  const tryAgain = (): void => (outdated.has(window) ? window.location.reload() : askAgain(window))
+  const tryAgain = (): void => (outdated.has(window) ? loadAnew(window) : askAgain(window))
   const all = missing.get(window) ?? new Set()
   missing.set(window, all)
   if (isMissing) all.add(thing)

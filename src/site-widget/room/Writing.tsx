@@ -37,7 +37,8 @@ export function Writing({ ref, onSent, ...room }: Props) {
     client.reportTyping(chatroomId, next !== '')
   }
   const send = (): void => {
-    const words = text.trim()
+    // A tool that types for the visitor may send at once, before the text is drawn again.
+    const words = field.current!.value.trim()
     if (!words) return
     client.sendMessage(fromText({ text: words, chatroomId, userId: client.userId() }))
     write('')

@@ -7,9 +7,12 @@ import type { ConversationProps } from './Conversation'
 export type FileSource = 'input' | 'drop' | 'clipboard'
 
 const LARGEST = 15 * 1024 * 1024
-/** Programs and pages can do harm, so nobody can send them. A drawing may be such a page. */
+/**
+ * Programs and pages can do harm, so nobody can send them. A drawing may be such a page. Windows has a name of its own
+ * for ZIP files.
+ */
 const accepted =
-  /^(?:image\/(?!svg)|video\/|audio\/|text\/(?:plain|csv)$|application\/(?:pdf$|msword$|zip$|vnd\.(?:ms-|openxml|oasis)))/
+  /^(?:image\/(?!svg)|video\/|audio\/|text\/(?:plain|csv)$|application\/(?:pdf$|msword$|zip$|x-zip-compressed$|vnd\.(?:ms-|openxml|oasis)))/
 
 export function problemWith({ size, type }: File): TextKey | undefined {
   if (size > LARGEST) return 'error.file.too.large'

@@ -93,20 +93,21 @@ function bringFooter({ hadFooter }: Transition, { duration }: Wish): () => void 
   return () => coming?.cancel()
 }
 
-/** The old page moves down and out of the window. Who was further down on it sees more of it above. */
-const farEnough = ({ height, ...params }: Wish['params'], before: HTMLElement): Wish['params'] =>
-  height === undefined
-    ? params
-    : { ...params, height: Math.max(Number(height), window.innerHeight - before.getBoundingClientRect().top) }
+/**
+ * The old page moves down and out of the window, and the next one follows above it. If they moved less, two long pages
+ * would lie over each other, most of all for who was further down on the old one.
+ */
+function farEnough(params: Wish['params'], before: HTMLElement, after: HTMLElement): Wish['params'] {
+  if (!('height' in params)) return params
+  const end = Math.max(window.innerHeight, after.getBoundingClientRect().bottom)
+  return { ...params, height: end - before.getBoundingClientRect().top }
+}
 
 function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElement], wish: Wish): () => void {
   goToPlace(site, before, site.$model.navigationInfos.primaryPage)
   // The old page may lie above the next one, and would take its clicks.
   before.inert = true
   const release = [
-    // The next page may still grow above its place. If the window moved with it, it would look as if the visitor had
-    // scrolled, and nobody would bring him to his place in the end.
-    holdWindow(site),
     clipAround([before, site.$read(transition).still?.next]),
     showBelow(before, wish, site.$read(transition)),
     holdPictures(wish.isMove ? [before, after] : []),
@@ -115,7 +116,7 @@ function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElem
     () => void (before.style.marginTop = ''),
     () => void (before.inert = false),
   ]
-  const moving = { ...wish, params: farEnough(wish.params, before) }
+  const moving = { ...wish, params: farEnough(wish.params, before, after) }
   const timelines = [site.$read(animator).transition([before], [after], moving), changeBackground(site, moving)]
   return () => {
     timelines.forEach(timeline => timeline?.clear())
@@ -128,11 +129,16 @@ export const pageChange = {
   prepare(site: ViewerSite): void {
     stop(site)
     Object.assign(site.$read(transition), { leftAt: window.scrollY, hadFooter: showsFooter() })
-    if (wishOf(site)) site.$read(transition).still = keepBackground()
+    // The next page may come to stand above the old one, or grow above its place. If the window moved with it, the old one
+    // would leave the visitor's sight, and it would look as if he had scrolled.
+    if (wishOf(site)) Object.assign(site.$read(transition), { still: keepBackground(), stop: holdWindow(site) })
   },
   /** Called when it is drawn. `end` learns whether the visitor uses the next page already: he scrolls, or types. */
   start(site: ViewerSite, end: (isInUse: boolean) => void): void {
-    site.$read(transition).stop()
+    const running = site.$read(transition)
+    const release = holdWindow(site)
+    running.stop()
+    running.stop = release
     let place: number | undefined
     const finish = (): void => {
       const hasScrolled = place !== undefined && Math.abs(window.scrollY - place) > 1
@@ -150,9 +156,10 @@ export const pageChange = {
     const clear = move(site, [before, after], wish)
     place = window.scrollY
     const timer = setTimeout(finish, wish.duration * 1000)
-    site.$read(transition).stop = () => {
+    running.stop = () => {
       clearTimeout(timer)
       clear()
+      release()
     }
   },
 }

@@ -2,7 +2,6 @@
 import { windowObject } from '../../../view-model/input/browser'
 import type { ViewerSite } from '../../../view-model/input/inputModel'
 import { siteWidth } from '../../../view-model/site/site'
-import { compMeasures } from '../../../view-model/structure/component'
 import { mayMove } from '../ability'
 import { transitions } from '../definitions'
 import { pageTransitionName } from '../pageTransition'
@@ -24,9 +23,9 @@ const styles: Readonly<Record<string, (site: ViewerSite, window: Window) => Styl
     params: { width, ease: 'Cubic.easeOut' },
     stretch: width / site.$read(siteWidth),
   }),
-  // The pages move by their whole height. If they moved less, two long pages would overlap.
-  SlideVertical: (site, { innerHeight }) => {
-    const height = Math.max(innerHeight, Number(site.$read(compMeasures, 'masterPage')?.['height'] ?? 0))
+  // The pages move by their whole height.
+  SlideVertical: (_, { innerHeight, document }) => {
+    const height = Math.max(innerHeight, document.documentElement.scrollHeight)
     return { params: { height, reverse: true, ease: 'Cubic.easeInOut' }, stretch: height / innerHeight }
   },
   OutIn: () => ({ params: { sourceEase: 'Strong.easeOut', destEase: 'Strong.easeIn' } }),

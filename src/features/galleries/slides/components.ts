@@ -148,6 +148,8 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
     },
     moveByKey(event: KeyboardEvent) {
       if (event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') return
+      // With these keys, arrows lead back and forward in the browser's history.
+      if (event.altKey || event.ctrlKey || event.metaKey) return
       event.preventDefault()
       this.act(() => ((event.key === 'ArrowRight') === this.isRightToLeft() ? this.previous() : this.next()))
     },

@@ -42,9 +42,14 @@ test('a slide show is as high as its slide, and what it hides is out of reach', 
 test.each([
   ['ltr', 'ArrowRight'],
   ['rtl', 'ArrowLeft'],
-])('on a page read %s, %s leads to the next slide', async (direction, key) => {
+])('on a page read %s, %s leads to the next slide, and with Alt through the history', async (direction, key) => {
   const page = await visit(direction)
   await page.focus('#shelf-slidesprevButton')
+  const isLeftToBrowser = await page.locator('#shelf-slidesprevButton').evaluate((button, key) => {
+    const press = { key, altKey: true, bubbles: true, cancelable: true }
+    return button.dispatchEvent(new KeyboardEvent('keydown', press))
+  }, key)
+  expect(isLeftToBrowser).toBe(true)
   await page.keyboard.press(key)
   await expect.poll(shown(page, 'shelf-slides')).toBe('slide-work')
 })

@@ -87,7 +87,10 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
       const list = pointerType !== 'mouse' && (target as Element).closest('li')?.querySelector('ul')
       this.wasOpen = !list || getComputedStyle(list).visibility === 'visible'
     },
-    /** A finger can't hover, nor can many pens: the first tap on an entry opens the list there, and the second follows the link. */
+    /**
+     * A finger can't hover, nor can many pens: the first tap on an entry opens the list there, and the second follows the
+     * link.
+     */
     followEntry(event: MouseEvent) {
       const { target, detail } = event
       if (detail && this.wasOpen === false) return endClick(event)

@@ -2,7 +2,6 @@
 import { isSecondClick } from '../../componentsCore/secondClick'
 import { nextTask } from '../../frames/nextTask'
 import { decoded } from '../../helpers/addresses/address'
-import { withPlace } from '../../helpers/addresses/place'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { seenEndOf, TOP } from '../../helpers/look/belowWindow'
 import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
@@ -15,7 +14,7 @@ import type { DataItem, NavigationInfo, NavigationInfos } from '../../page/recor
 import { data } from '../../view-model/data/data'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
-import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
+import { resolvedSiteData } from '../../view-model/site/addresses'
 import { translateAriaLabel } from '../../view-model/site/languages'
 import { isPageAllowed } from '../../view-model/site/pages'
 import { currentNavigationInfo, primaryPageId } from '../../view-model/site/site'
@@ -24,7 +23,7 @@ import { tellEach } from '../../view-model/tellEach'
 import { anchorCompId } from '../anchors'
 import { members } from '../members'
 import { popups } from '../popups'
-import type { LinkRecord, Request } from '.'
+import { type LinkRecord, openPlainly, type Request } from '.'
 import { hasArrived } from './arrival'
 import { offerAnotherTry } from './failure'
 import { drawRest, drawWindowFirst } from './firstWindow'
@@ -188,8 +187,7 @@ function start(site: ViewerSite, given: Request, mayRetry = true): void {
   // Places on the page that is open need no further code, and the browser would load it anew without going there.
   const isHere = !isOtherPage(infos.primaryPage, given) && isPageAllowed(site.$read, given.pageId)
   if (site.$model.NavigationBaseAspect.isOff && !isOfPopup && !isOpened && !isHere) {
-    const address = urlOf(site.$read(resolvedSiteData), given)
-    return site.$read(windowObject)?.location.assign(withPlace(address, given.anchorData))
+    return openPlainly.call(site, given)
   }
   const isRoute = !given.pageId && given.routerDefinition !== undefined
   const request = isRoute ? withLanguage(site, given) : given

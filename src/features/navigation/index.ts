@@ -1,4 +1,5 @@
 // Navigation between pages. The code that carries it out loads after the first render.
+import { withPlace } from '../../helpers/addresses/place'
 import { openWindow } from '../../helpers/addresses/safeAddress'
 import type { UrlOptions } from '../../helpers/addresses/site'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
@@ -28,7 +29,9 @@ export type Request = NavigationInfo & { isKeepingRoots?: boolean }
 
 /** Lets the browser load the page. Popups can't be opened like this, because they have no address. */
 export function openPlainly(this: ViewerSite, request: Request): void {
-  if (!request.isPopup) this.$read(windowObject)?.location.assign(urlOf(this.$read(resolvedSiteData), request))
+  if (request.isPopup) return
+  const address = urlOf(this.$read(resolvedSiteData), request)
+  this.$read(windowObject)?.location.assign(withPlace(address, request.anchorData))
 }
 const answers = answersFrom(() => import('./answers'), {
   startNavigationProcess: openPlainly,

@@ -198,6 +198,38 @@ test('on responsive sites, photos fill their frames on paper, too', async () => 
   await expect.poll(print).toEqual([500, 400])
 })
 
+test('on responsive sites, too, what the style sheet pins to the window covers no text, and what sticks has its place', async () => {
+  const part = (id: string) => ({ ...text(words('bodyM', id), [0, 0, 300, 60]), id })
+  const site = siteOf([
+    part('prices'),
+    part('box'),
+    { ...photo('bowls.jpg', 'Bowls', [0, 0, 60, 60]), id: 'badge' },
+    part('drawer'),
+  ])
+  const html = `<style>#homeinlineContent > div { position: relative; height: 3000px }
+    #homeinlineContent > #box { position: sticky; top: 50px; height: 60px }
+    #homeinlineContent > :is(#badge, #drawer) { position: fixed; bottom: 0; height: 60px }
+    #homeinlineContent > #drawer { visibility: hidden; left: 100% }</style>`
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.emulateMedia({ media: 'print' })
+  const looks = () =>
+    page.evaluate(() => {
+      dispatchEvent(new Event('beforeprint'))
+      return ['box', 'badge', 'drawer'].map(id => {
+        const { display, position } = getComputedStyle(document.getElementById(id)!)
+        return display === 'none' ? display : position
+      })
+    })
+  // The code for printing comes after the first render.
+  await expect.poll(looks).toEqual(['relative', 'none', 'none'])
+})
+
 test('a photo at the end of a sheet stays in its frame', async () => {
   const photos = [0, 1, 2, 3, 4, 5].map(at => photo('bowls.jpg', 'Bowls', [0, at * 420, 640, 400]))
   const own = await startHost({ site: siteOf(photos), rendersPages: true })

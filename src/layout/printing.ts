@@ -4,6 +4,7 @@
 // not at all: on each sheet, it would cover what is there.
 import { maxBy } from 'es-toolkit'
 import { layers } from '../helpers/look/layers'
+import { own } from '../helpers/records'
 
 /** Shorter parts lose so little at the end of a sheet that the gaps on the page take it. */
 const LONG = 600
@@ -29,6 +30,9 @@ const photosInFrames =
 /** Nobody can scroll a wide table on paper. The sheet often has room for it beside a phone's page. */
 const wholeTables = '#SITE_PAGES [id]:has(>table){overflow:visible !important}'
 
+/** Nobody taps on paper. The bar of phones would cover the last line of each sheet. */
+const noActions = '[data-has-actions]{display:none !important}'
+
 export function makeRoomOnPaper({ document }: Window): void {
   addEventListener('beforeprint', () => {
     const sheet = document.createElement('style')
@@ -50,6 +54,7 @@ function rulesOf(document: Document): string {
     ...pinnedOnce(document),
     photosInFrames,
     wholeTables,
+    noActions,
   ].join('')
 }
 
@@ -66,12 +71,16 @@ const frameOnce = (document: Document): string[] =>
 
 /**
  * The page fills the sheet, so what stood beside it in the window would cover its text. That is a button, a menu or a chat
- * mostly, of no use on paper. Words and the pages of applications are printed once.
+ * mostly, of no use on paper. Words and the pages of applications are printed once. A box that sticks would stand as far
+ * from its place as the visitor has scrolled, mostly outside its section. On responsive sites, only the style sheet tells.
  */
 const pinnedOnce = (document: Document): string[] =>
-  [...document.querySelectorAll<HTMLElement>(`#SITE_CONTAINER [id][style*=fixed]:not(${keptInPlace})`)]
-    .filter(({ style }) => style.position === 'fixed')
-    .map(part => rule(part, isForPaper(part) ? once['fixed']! : { display: 'none' }))
+  [...document.querySelectorAll<HTMLElement>(`#SITE_CONTAINER [id]:not(${keptInPlace})`)].flatMap(part => {
+    const { position, visibility } = getComputedStyle(part)
+    // Beside the page, a closed drawer would make the browser shrink all of it.
+    if (position === 'fixed' && (visibility === 'hidden' || !isForPaper(part))) return rule(part, { display: 'none' })
+    return own(once, position) ? rule(part, once[position]!) : []
+  })
 /** The last of these has what the visitor has opened over the page. */
 const keptInPlace =
   ':is(header,footer,#POPUPS_ROOT,quv-bg-media),:is(header,footer,#SITE_BACKGROUND,#aspectCompsContainer) *'

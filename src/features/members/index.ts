@@ -75,7 +75,6 @@ let count = 0
 /** On Back, or when the browser opens its last tabs again, the page may be as it was before the log-in. */
 async function greetReturned(site: ViewerSite): Promise<void> {
   const visitor = (await site.$read(windowObject)?.dynamicModel?.catch(() => {})) as Partial<SessionInfo> | null
-  await site.$whenFree()
   if (visitor?.siteMemberId && !site.$read(isLoggedIn)) site.$call('reloadClientSpecMap')
 }
 
@@ -167,7 +166,7 @@ export const members = feature({
   isMissed: () => true,
   late: () => import('./late'),
   init(site) {
-    void greetReturned(site)
+    site.$watch(input('afterFirstClientRender'), () => void greetReturned(site))
     let message: Element | undefined
     site.$watch(isDeadEnd, () => {
       const { document } = site.$read(windowObject) ?? {}

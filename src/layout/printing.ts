@@ -104,7 +104,8 @@ function rulesForOthers(lists: ReadonlyMap<HTMLElement, number>, page: HTMLEleme
   const add = (to: Map<HTMLElement, number>, one: HTMLElement, more: number) => to.set(one, (to.get(one) ?? 0) + more)
   for (const [list, more] of lists) {
     for (let part = list; part !== page; part = part.parentElement!) {
-      add(higher, part, more)
+      // Without a height of its own, a box follows what is in it or around it.
+      if (part === list || part.style.height.endsWith('px')) add(higher, part, more)
       for (const one of partsBelow(part, part.parentElement!)) add(lower, one, more)
     }
   }

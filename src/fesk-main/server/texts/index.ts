@@ -47,9 +47,15 @@ export const labelSizesFor =
       const runs: Run[] = []
       addText(label.textContent ?? '', [look], runs)
       const { sides, paddingTop, paddingBottom } = edgesOf(own, look, 0)
+      // Most labels have one line, so it doesn't matter by which rules their script would break it.
+      const inAnyScript: SiteFonts = {
+        isNear: true,
+        advances: (text, font) => fonts.advances(text, font),
+        extents: font => fonts.extents(font),
+      }
       return {
         width: Math.min(whole, lineWidth(runs, fonts) + sides),
-        height: paddingTop + linesHeight(runs, look, whole - sides, fonts) + paddingBottom,
+        height: paddingTop + linesHeight(runs, look, whole - sides, inAnyScript) + paddingBottom,
       }
     } catch (error) {
       if (error instanceof NotMeasurable) return undefined

@@ -281,16 +281,17 @@ test('a page whose longest text begins further down begins on the first sheet', 
 test('what lay across a wide window is whole on paper: the cards of a list, and the pictures of a gallery', async () => {
   const across = { mobile: undefined, docked: { left: { px: 0, vw: 0 }, right: { px: 0, vw: 0 } } }
   const items = ['jug', 'cups', 'bowls', 'vases'].map(name => image(`${name}.jpg`, name))
+  const cards: Part = {
+    ...across,
+    id: 'cards',
+    style: 'repeater',
+    box: [0, 0, 980, 320],
+    data: { type: 'Repeater', items: ['one', 'two', 'three', 'four', 'five'] },
+    properties: { type: 'CardsLayoutProperties', gap: { horizontal: 20, vertical: 20 } },
+    parts: [{ id: 'card', style: 'repeaterCard', box: [0, 0, 300, 150], mobile: undefined, parts: [] }],
+  }
   const parts: Part[] = [
-    {
-      ...across,
-      id: 'cards',
-      style: 'repeater',
-      box: [0, 0, 980, 320],
-      data: { type: 'Repeater', items: ['one', 'two', 'three', 'four', 'five'] },
-      properties: { type: 'CardsLayoutProperties', gap: { horizontal: 20, vertical: 20 } },
-      parts: [{ id: 'card', style: 'repeaterCard', box: [0, 0, 300, 150], mobile: undefined, parts: [] }],
-    },
+    cards,
     {
       ...across,
       id: 'pictures',
@@ -307,6 +308,8 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
       data: { type: 'ImageList', items },
       properties: { type: 'GalleryProperties' },
     },
+    { ...cards, id: 'others', box: [0, 880, 980, 150], parts: [{ ...cards.parts![0]!, id: 'other' }] },
+    { ...text(words('bodyM', 'Open from ten to six'), [0, 1050, 400, 30]), id: 'below' },
   ]
   const own = await startHost({ site: siteOf(parts), rendersPages: true })
   onTestFinished(own.close)
@@ -318,9 +321,10 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
     const boxOf = (selector: string) => [...document.querySelectorAll(selector)].at(-1)!.getBoundingClientRect()
     matchMedia('print').addEventListener('change', ({ matches }) => {
       const areCardsSeen = boxOf('[id^=card__]').bottom <= boxOf('#pictures').top
+      const areOthersSeen = boxOf('[id^=other__]').bottom <= boxOf('#below').top
       const arePicturesSeen = boxOf('#pictures quv-image').right <= document.documentElement.clientWidth + 1
       const isSlideWide = boxOf('#slides quv-image').width > 0.95 * document.getElementById('slides')!.offsetWidth
-      if (matches) all.push([areCardsSeen, arePicturesSeen, isSlideWide])
+      if (matches) all.push([areCardsSeen, areOthersSeen, arePicturesSeen, isSlideWide])
     })
     return all
   })
@@ -329,5 +333,5 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
     await page.pdf({ format: 'A4' })
     return (await measured.jsonValue()).at(-1)
   }
-  await expect.poll(print).toEqual([true, true, true])
+  await expect.poll(print).toEqual([true, true, true, true])
 })

@@ -154,6 +154,25 @@ test('who has logged in in one tab needs no dialog in the others, and stays logg
   expect(await quiet.getByRole('dialog').count()).toBe(0)
 })
 
+test('who comes back to a page that the browser has kept from before his log-in is still logged in', async () => {
+  const data = { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello' }
+  const site = siteOf([{ style: 'loginBar', box: [0, 0, 300, 40], mobile: undefined, data }])
+  const own = await startHost({ site: { ...site, guards: { club: 'members' } } })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.getByRole('button', { name: 'Log in' }).click()
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
+  await page.keyboard.press('Enter')
+  await page.getByText('Hello Ana').waitFor()
+  await page.goto(`${host.address}/pots`)
+  const before = own.received(/^\/$/).length
+  await page.goBack()
+  await page.getByText('Hello Ana').waitFor()
+  expect(own.received(/^\/$/)).toHaveLength(before)
+})
+
 test('a member is greeted once his name is known, or after a while without it', async () => {
   const page = await openPage()
   await logIn(page)

@@ -268,6 +268,24 @@ describe.each([
     expect(await placeOf('home-12')).toBeLessThan(before - 20)
   })
 
+  test('an advertisement that somebody put into a long text moves nobody who reads on below it', async () => {
+    const page = await visit('/', device)
+    const read = () => page.evaluate(() => Math.round(document.getElementById('read-on')!.getBoundingClientRect().top))
+    await page.evaluate(() => {
+      const added = '<div id="advertisement"></div><p style="height:1500px"></p><p id="read-on">And then</p>'
+      document.getElementById('home-11')!.insertAdjacentHTML('beforeend', added)
+    })
+    const isPushed = () => document.getElementById('home-12')!.getBoundingClientRect().top > 1500
+    await page.waitForFunction(isPushed)
+    await page.evaluate(by => scrollBy(0, by - 200), await read())
+    // The browser chooses what it keeps once the page is drawn there.
+    await page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))))
+    const before = await page.evaluate(() => scrollY)
+    await page.evaluate(() => document.getElementById('advertisement')!.style.setProperty('height', '250px'))
+    await expect.poll(() => page.evaluate(() => scrollY)).toBe(before + 250)
+    expect(await read()).toBe(200)
+  })
+
   test('what tells more in the window, or answers a click late, moves the page under nobody', async () => {
     const page = await visit('/', device)
     const scroll = () => page.evaluate(() => Math.round(scrollY))
@@ -532,6 +550,30 @@ describe.each([
     })
     expect(inWindow).toEqual([0, 0])
   })
+})
+
+test('new cards at the start of a list move nobody who reads further down in it', async () => {
+  const site = exampleSite()
+  const strip = site.pages['firings']!.structure.mobileComponents![0]!
+  const below = [1060, 2000].map(y => ({ ...strip.components![0]!, id: `text-${y}`, layout: { x: 20, y, height: 22 } }))
+  strip.components!.push(...below)
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await visit('/firings', phone, host)
+  const read = page.locator('[id="firing-day__jan"]')
+  await read.waitFor()
+  const top = () => read.evaluate(card => Math.round(card.getBoundingClientRect().top))
+  await page.evaluate(by => scrollBy(0, by - 200), await top())
+  await page.keyboard.press('Shift')
+  // Who scrolls isn't held.
+  await page.waitForTimeout(400)
+  const before = await page.evaluate(() => scrollY)
+  await page.evaluate(() => {
+    const items = ['sep', 'aug', 'oct', 'nov', 'dec', 'jan']
+    window.feskInstance.pushRuntimeEvent('document_data', 'firings-list', { items })
+  })
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(before + 300)
+  await expect.poll(top).toBe(200)
 })
 
 test('an application whose next step is much shorter stays in the window', async () => {

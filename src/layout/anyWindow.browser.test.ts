@@ -62,18 +62,24 @@ test.each([
   expect(served.map((length, at) => Math.abs(length - live[at]!) <= 1)).toEqual(live.map(() => true))
 })
 
-test('what moves only where there is no room for it stands right in a large window with fewer rows of cards', async () => {
+test('what moves only where there is no room for it stands right in every window', async () => {
   const far = { ...text(words('bodyM', 'Far below'), [0, 1040, 300, 28]), id: 'far' }
   const own = await hostOf([...shown, far])
   onTestFinished(own.close)
-  const placeWith = async (javaScriptEnabled: boolean) => {
-    const page = await openPage({ viewport: { width: 1905, height: 900 }, javaScriptEnabled })
-    await page.goto(own.address)
-    if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
-    return (await page.locator('#far').boundingBox())!.y
+  const placesWith = async (javaScriptEnabled: boolean) => {
+    const page = await openPage({ javaScriptEnabled })
+    const places: number[] = []
+    // In the last one, the cards need fewer rows.
+    for (const width of [1280, 1536, 1905]) {
+      await page.setViewportSize({ width, height: 900 })
+      await page.goto(own.address)
+      if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+      for (const id of ['below-cards', 'far']) places.push((await page.locator(`#${id}`).boundingBox())!.y)
+    }
+    return places
   }
-  const [served, live] = [await placeWith(false), await placeWith(true)]
-  expect(Math.abs(served - live)).toBeLessThanOrEqual(1)
+  const [served, live] = [await placesWith(false), await placesWith(true)]
+  expect(served.map((top, at) => Math.abs(top - live[at]!) <= 1 || [top, live[at]])).toEqual(live.map(() => true))
 })
 
 /** By default, browsers in tests show no scroll bars. */

@@ -9,6 +9,8 @@ import { fillWideGalleries } from './wideGalleries'
 import { stepsOf, wideRowsOf } from './wideRows'
 
 const sides = ['top', 'height'] as const
+/** Laptops have the narrow one. */
+const [NARROW_WINDOW, WIDEST_WINDOW] = [1265, 2560]
 
 export function layOutForAnyWindow(request: LayoutRequest): void {
   fillWideGalleries(request)
@@ -33,27 +35,53 @@ export function layOutForAnyWindow(request: LayoutRequest): void {
     const style = document.getElementById(id)?.style
     return style ? sides.map(side => [style, side, style[side]] as const) : []
   })
-  const lengthsIn = (windowWidth: number, rowsWidth?: number): number[] => {
-    layOutFor(windowWidth, rowsWidth)
-    return usual.map(([style, side]) => Number.parseFloat(style[side]))
+  const lengthsIn = (windowWidth: number, rowsWidth = USUAL_WINDOW): number[] => {
+    const isKnown = windowWidth === USUAL_WINDOW && rowsWidth === USUAL_WINDOW
+    if (!isKnown) layOutFor(windowWidth, rowsWidth)
+    return usual.map(([style, side, before]) => Number.parseFloat(isKnown ? before : style[side]))
   }
   const windows = rows.windows.length ? rows.usual : []
   const inEach = windows.map(width => lengthsIn(width, width))
-  const wide = isFollowing ? lengthsIn(WIDE_WINDOW) : undefined
+  const others = isFollowing ? [NARROW_WINDOW, WIDE_WINDOW, WIDEST_WINDOW].map(width => lengthsIn(width)) : []
   for (const [index, [style, side, before]] of usual.entries()) {
     const from = Number.parseFloat(before)
-    const way = (wide?.[index] ?? from) - from
+    const [narrow = from, wide = from, widest = from] = others.map(lengths => lengths[index]!)
+    const lines = linesOf(narrow, from, wide, widest)
     // Without what already follows the window, so that each is right in the window for which it was laid out.
-    const atUsual = (length: number, at: number): number =>
-      Math.round(length - (way * (windows[at]! - USUAL_WINDOW)) / (WIDE_WINDOW - USUAL_WINDOW))
+    const atUsual = (length: number, at: number): number => Math.round(length - lengthIn(windows[at]!, lines) + from)
     const lengths = inEach.length ? inEach.map((all, at) => atUsual(all[index]!, at)) : [from]
     const [first] = lengths as [number]
     const steps = stepsOf(lengths, rows.windows)
-    const start = way ? followingWindow([first, first + way], site.siteWidth) : `${first}px`
-    const isFixed = !/px$/.test(before) || !(way || steps)
+    const follows = lines.some(([usual, wide]) => usual !== wide)
+    const moved = lines.map(line => followingWindow([line[0] + first - from, line[1] + first - from], site.siteWidth))
+    const start = follows ? `max(${moved})` : `${first}px`
+    const isFixed = !/px$/.test(before) || !(follows || steps)
     style[side] = isFixed ? before : `calc(${start}${steps})`
   }
 }
+
+/** A line through the lengths in a usual and in a wide window. */
+type Line = readonly [usual: number, wide: number]
+const BETWEEN = WIDE_WINDOW - USUAL_WINDOW
+
+/**
+ * A length in all windows is the largest on these lines. What has room above it stays where it is in narrow windows, until
+ * something wide pushes it.
+ */
+function linesOf(narrow: number, usual: number, wide: number, widest: number): Line[] {
+  const before = usual + ((usual - narrow) * BETWEEN) / (USUAL_WINDOW - NARROW_WINDOW)
+  const after = wide - ((widest - wide) * BETWEEN) / (WIDEST_WINDOW - WIDE_WINDOW)
+  // Lengths are rounded, so lines through them are not exact.
+  const isBent = before < wide - 3 && after < usual + 1
+  return isBent
+    ? [
+        [usual, before],
+        [after, wide],
+      ]
+    : [[usual, wide]]
+}
+const lengthIn = (width: number, lines: readonly Line[]): number =>
+  Math.max(...lines.map(([usual, wide]) => usual + ((wide - usual) * (width - USUAL_WINDOW)) / BETWEEN))
 
 /** The first window decides how high a text is. */
 function onlyOnce(textHeight: TextHeight): TextHeight {

@@ -198,6 +198,38 @@ test('on responsive sites, photos fill their frames on paper, too', async () => 
   await expect.poll(print).toEqual([500, 400])
 })
 
+test('on responsive sites, too, what the style sheet pins to the window covers no text, and what sticks has its place', async () => {
+  const part = (id: string) => ({ ...text(words('bodyM', id), [0, 0, 300, 60]), id })
+  const site = siteOf([
+    part('prices'),
+    part('box'),
+    { ...photo('bowls.jpg', 'Bowls', [0, 0, 60, 60]), id: 'badge' },
+    part('drawer'),
+  ])
+  const html = `<style>#homeinlineContent > div { position: relative; height: 3000px }
+    #homeinlineContent > #box { position: sticky; top: 50px; height: 60px }
+    #homeinlineContent > :is(#badge, #drawer) { position: fixed; bottom: 0; height: 60px }
+    #homeinlineContent > #drawer { visibility: hidden; left: 100% }</style>`
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.emulateMedia({ media: 'print' })
+  const looks = () =>
+    page.evaluate(() => {
+      dispatchEvent(new Event('beforeprint'))
+      return ['box', 'badge', 'drawer'].map(id => {
+        const { display, position } = getComputedStyle(document.getElementById(id)!)
+        return display === 'none' ? display : position
+      })
+    })
+  // The code for printing comes after the first render.
+  await expect.poll(looks).toEqual(['relative', 'none', 'none'])
+})
+
 test('a photo at the end of a sheet stays in its frame', async () => {
   const photos = [0, 1, 2, 3, 4, 5].map(at => photo('bowls.jpg', 'Bowls', [0, at * 420, 640, 400]))
   const own = await startHost({ site: siteOf(photos), rendersPages: true })
@@ -249,16 +281,17 @@ test('a page whose longest text begins further down begins on the first sheet', 
 test('what lay across a wide window is whole on paper: the cards of a list, and the pictures of a gallery', async () => {
   const across = { mobile: undefined, docked: { left: { px: 0, vw: 0 }, right: { px: 0, vw: 0 } } }
   const items = ['jug', 'cups', 'bowls', 'vases'].map(name => image(`${name}.jpg`, name))
+  const cards: Part = {
+    ...across,
+    id: 'cards',
+    style: 'repeater',
+    box: [0, 0, 980, 320],
+    data: { type: 'Repeater', items: ['one', 'two', 'three', 'four', 'five'] },
+    properties: { type: 'CardsLayoutProperties', gap: { horizontal: 20, vertical: 20 } },
+    parts: [{ id: 'card', style: 'repeaterCard', box: [0, 0, 300, 150], mobile: undefined, parts: [] }],
+  }
   const parts: Part[] = [
-    {
-      ...across,
-      id: 'cards',
-      style: 'repeater',
-      box: [0, 0, 980, 320],
-      data: { type: 'Repeater', items: ['one', 'two', 'three', 'four', 'five'] },
-      properties: { type: 'CardsLayoutProperties', gap: { horizontal: 20, vertical: 20 } },
-      parts: [{ id: 'card', style: 'repeaterCard', box: [0, 0, 300, 150], mobile: undefined, parts: [] }],
-    },
+    cards,
     {
       ...across,
       id: 'pictures',
@@ -275,6 +308,8 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
       data: { type: 'ImageList', items },
       properties: { type: 'GalleryProperties' },
     },
+    { ...cards, id: 'others', box: [0, 880, 980, 150], parts: [{ ...cards.parts![0]!, id: 'other' }] },
+    { ...text(words('bodyM', 'Open from ten to six'), [0, 1050, 400, 30]), id: 'below' },
   ]
   const own = await startHost({ site: siteOf(parts), rendersPages: true })
   onTestFinished(own.close)
@@ -286,9 +321,10 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
     const boxOf = (selector: string) => [...document.querySelectorAll(selector)].at(-1)!.getBoundingClientRect()
     matchMedia('print').addEventListener('change', ({ matches }) => {
       const areCardsSeen = boxOf('[id^=card__]').bottom <= boxOf('#pictures').top
+      const areOthersSeen = boxOf('[id^=other__]').bottom <= boxOf('#below').top
       const arePicturesSeen = boxOf('#pictures quv-image').right <= document.documentElement.clientWidth + 1
       const isSlideWide = boxOf('#slides quv-image').width > 0.95 * document.getElementById('slides')!.offsetWidth
-      if (matches) all.push([areCardsSeen, arePicturesSeen, isSlideWide])
+      if (matches) all.push([areCardsSeen, areOthersSeen, arePicturesSeen, isSlideWide])
     })
     return all
   })
@@ -297,5 +333,5 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
     await page.pdf({ format: 'A4' })
     return (await measured.jsonValue()).at(-1)
   }
-  await expect.poll(print).toEqual([true, true, true])
+  await expect.poll(print).toEqual([true, true, true, true])
 })

@@ -4,6 +4,7 @@
 // not at all: on each sheet, it would cover what is there.
 import { maxBy } from 'es-toolkit'
 import { layers } from '../helpers/look/layers'
+import { own } from '../helpers/records'
 
 /** Shorter parts lose so little at the end of a sheet that the gaps on the page take it. */
 const LONG = 600
@@ -29,6 +30,9 @@ const photosInFrames =
 /** Nobody can scroll a wide table on paper. The sheet often has room for it beside a phone's page. */
 const wholeTables = '#SITE_PAGES [id]:has(>table){overflow:visible !important}'
 
+/** Nobody taps on paper. The bar of phones would cover the last line of each sheet. */
+const noActions = '[data-has-actions]{display:none !important}'
+
 export function makeRoomOnPaper({ document }: Window): void {
   addEventListener('beforeprint', () => {
     const sheet = document.createElement('style')
@@ -50,6 +54,7 @@ function rulesOf(document: Document): string {
     ...pinnedOnce(document),
     photosInFrames,
     wholeTables,
+    noActions,
   ].join('')
 }
 
@@ -66,12 +71,16 @@ const frameOnce = (document: Document): string[] =>
 
 /**
  * The page fills the sheet, so what stood beside it in the window would cover its text. That is a button, a menu or a chat
- * mostly, of no use on paper. Words and the pages of applications are printed once.
+ * mostly, of no use on paper. Words and the pages of applications are printed once. A box that sticks would stand as far
+ * from its place as the visitor has scrolled, mostly outside its section. On responsive sites, only the style sheet tells.
  */
 const pinnedOnce = (document: Document): string[] =>
-  [...document.querySelectorAll<HTMLElement>(`#SITE_CONTAINER [id][style*=fixed]:not(${keptInPlace})`)]
-    .filter(({ style }) => style.position === 'fixed')
-    .map(part => rule(part, isForPaper(part) ? once['fixed']! : { display: 'none' }))
+  [...document.querySelectorAll<HTMLElement>(`#SITE_CONTAINER [id]:not(${keptInPlace})`)].flatMap(part => {
+    const { position, visibility } = getComputedStyle(part)
+    // Beside the page, a closed drawer would make the browser shrink all of it.
+    if (position === 'fixed' && (visibility === 'hidden' || !isForPaper(part))) return rule(part, { display: 'none' })
+    return own(once, position) ? rule(part, once[position]!) : []
+  })
 /** The last of these has what the visitor has opened over the page. */
 const keptInPlace =
   ':is(header,footer,#POPUPS_ROOT,quv-bg-media),:is(header,footer,#SITE_BACKGROUND,#aspectCompsContainer) *'
@@ -82,16 +91,37 @@ const isForPaper = (part: HTMLElement): boolean =>
 function rulesFor(page: HTMLElement | null): string[] {
   const parts = [...(page?.querySelectorAll<HTMLElement>('[id][style*="height"]') ?? [])]
   const grown = parts.filter(({ style, offsetHeight }) => style.height === 'auto' && offsetHeight > LONG)
-  const lists = parts.filter(one => needsMoreRows(one, siteWidthOf(page)))
-  const rules = [`#${page?.id}{height:auto !important}`]
-  for (
-    let part = maxBy(lists, one => one.offsetHeight) ?? maxBy(grown, one => one.offsetHeight);
-    part && part !== page;
-    part = part.parentElement ?? undefined
-  ) {
+  const lists = new Map(parts.map(one => [one, newRowsOf(one, siteWidthOf(page))] as const).filter(([, more]) => more))
+  const longest = maxBy([...lists.keys()], one => one.offsetHeight) ?? maxBy(grown, one => one.offsetHeight)
+  if (!page || !longest) return []
+  lists.delete(longest)
+  const rules = [`#${page.id}{height:auto !important}`, ...rulesForOthers(lists, page)]
+  // The places around the longest part are measured with the room that the other lists get.
+  const sheet = document.createElement('style')
+  sheet.textContent = rules.slice(1).join('')
+  document.head.append(sheet)
+  for (let part = longest; part !== page; part = part.parentElement!) {
     rules.push(...rulesAround(part, part.parentElement!))
   }
-  return rules.length > 1 ? rules : []
+  sheet.remove()
+  return rules
+}
+
+/** Moves what stands below these lists by the height of their new rows, and makes what is around them higher. */
+function rulesForOthers(lists: ReadonlyMap<HTMLElement, number>, page: HTMLElement): string[] {
+  const [higher, lower] = [new Map<HTMLElement, number>(), new Map<HTMLElement, number>()]
+  const add = (to: Map<HTMLElement, number>, one: HTMLElement, more: number) => to.set(one, (to.get(one) ?? 0) + more)
+  for (const [list, more] of lists) {
+    for (let part = list; part !== page; part = part.parentElement!) {
+      // Without a height of its own, a box follows what is in it or around it.
+      if (part === list || part.style.height.endsWith('px')) add(higher, part, more)
+      for (const one of partsBelow(part, part.parentElement!)) add(lower, one, more)
+    }
+  }
+  return [
+    ...[...higher].map(([one, more]) => rule(one, { height: `${one.offsetHeight + more}px` })),
+    ...[...lower].map(([one, more]) => rule(one, { 'margin-top': `${more}px` })),
+  ]
 }
 
 /** A sheet is about as wide as the site. */
@@ -108,16 +138,18 @@ const galleriesWhole = (page: HTMLElement | null): string[] =>
     .map(one => rule(one, { zoom: siteWidthOf(page) / one.offsetWidth }, '>*'))
 
 /**
- * Whether a list that breaks its rows where the window ends gets more of them on paper. The last ones would lie behind
- * what is below.
+ * A list that breaks its rows where the window ends can get more of them on paper. The last ones would lie behind what is
+ * below. Returns the height of the new ones.
  */
-function needsMoreRows(list: HTMLElement, sheetWidth: number): boolean {
+function newRowsOf(list: HTMLElement, sheetWidth: number): number {
   const cards = [...list.querySelectorAll(':scope>[style*=auto-fit]>*')].map(card => card.getBoundingClientRect())
   const [first, second] = cards
-  if (!first || !second || first.top !== second.top) return false
+  if (!first || !second || first.top !== second.top) return 0
   const step = Math.abs(second.left - first.left)
   const inRow = Math.max(1, Math.floor((sheetWidth + step - first.width) / step))
-  return Math.ceil(cards.length / inRow) > new Set(cards.map(({ top }) => top)).size
+  const more = Math.ceil(cards.length / inRow) - new Set(cards.map(({ top }) => top)).size
+  const gap = Number.parseFloat(getComputedStyle(list.firstElementChild!).rowGap) || 0
+  return Math.max(0, more) * (Math.max(...cards.map(({ height }) => height)) + gap)
 }
 
 /** The part takes room in its box, and what stands below it keeps its distance from the box's lower edge. */
@@ -126,9 +158,6 @@ function rulesAround(part: HTMLElement, box: HTMLElement): string[] {
   if (!isPlaced(part)) return part.style.height.endsWith('px') ? [rule(part, { height: 'auto' })] : []
   const outer = box.getBoundingClientRect()
   const inner = part.getBoundingClientRect()
-  const below = [...box.children].filter(
-    one => one !== part && isPlaced(one) && one.getBoundingClientRect().top >= inner.bottom - 1,
-  )
   // What is in a block keeps its margins inside.
   const display = getComputedStyle(part).display === 'block' && { display: 'flow-root' }
   return [
@@ -137,8 +166,16 @@ function rulesAround(part: HTMLElement, box: HTMLElement): string[] {
     rule(box, { ...room, height: `${inner.top - outer.top}px` }, '::before'),
     rule(box, { ...room, height: `${outer.bottom - inner.bottom}px` }, '::after'),
     rule(box, { padding: '0' }),
-    ...below.map(one => rule(one, { top: 'auto', bottom: `${outer.bottom - one.getBoundingClientRect().bottom}px` })),
+    ...partsBelow(part, box).map(one =>
+      rule(one, { top: 'auto', bottom: `${outer.bottom - one.getBoundingClientRect().bottom}px` }),
+    ),
   ]
+}
+
+function partsBelow(part: HTMLElement, box: HTMLElement): HTMLElement[] {
+  const { bottom } = part.getBoundingClientRect()
+  const others = ([...box.children] as HTMLElement[]).filter(one => one !== part && isPlaced(one))
+  return others.filter(one => one.getBoundingClientRect().top >= bottom - 1)
 }
 
 const room = { content: "''", display: 'block' }

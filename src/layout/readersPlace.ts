@@ -28,7 +28,7 @@ export function placeHolder(document: Document): HoldPlace {
     // Who writes looks at his field.
     const field = document.querySelector<HTMLElement>('#SITE_PAGES input:focus, #SITE_PAGES textarea:focus')
     if (field && isInSight(field)) return hold(visitor, [field])
-    return isWaiting(visitor) ? holdPressed(visitor) : hold(visitor, componentsInSight(document, last))
+    return isWaiting(visitor) ? holdPressed(visitor) : hold(visitor, componentsInSight(document, last, visitor.place))
   }
 }
 
@@ -63,6 +63,8 @@ interface Visitor {
   /** When the page was scrolled last, and after how many milliseconds without an event it rests. */
   scrolled: number
   rest: number
+  /** Where the page was when he saw it last. The browser may hold the cards of a list, and has moved it already. */
+  place: number
   /** Whether he has done anything since he came, or came back. */
   hasActed: boolean
   /** When he clicked last. */
@@ -84,7 +86,16 @@ function followVisitor(window: Window, onPress?: () => void): Visitor {
   const { document } = window
   const never = -Infinity
   const hasActed = isReader(window)
-  const visitor: Visitor = { window, scrolled: never, rest: REST, hasActed, clicked: never, depth: 0, own: -1 }
+  const visitor: Visitor = {
+    window,
+    scrolled: never,
+    rest: REST,
+    place: window.scrollY,
+    hasActed,
+    clicked: never,
+    depth: 0,
+    own: -1,
+  }
   const noteScroll = (): void => {
     visitor.left = undefined
     visitor.scrolled = performance.now()
@@ -102,7 +113,11 @@ function followVisitor(window: Window, onPress?: () => void): Visitor {
     visitor.clicked = pressed?.closest('[aria-modal]') ? -Infinity : performance.now()
     onPress?.()
   }
-  document.addEventListener('scroll', () => window.scrollY !== visitor.own && noteScroll(), { passive: true })
+  const follow = (): void => {
+    visitor.place = window.scrollY
+    if (visitor.place !== visitor.own) noteScroll()
+  }
+  document.addEventListener('scroll', follow, { passive: true })
   document.addEventListener('scrollend', () => (visitor.rest = REST))
   // `animatedScrollTo` sends this. The browser itself tells of a glide only a frame later, and a jump would end it.
   window.addEventListener('pageglide', () => {
@@ -190,8 +205,8 @@ const isBelowEnd = ({ document }: Window, scrollY: number): boolean =>
 // ---- What the visitor sees
 
 /** None if something that he saw has made room for something else, such as the next step of a form: that must be seen. */
-function componentsInSight(document: Document, { absoluteTop, height }: LastRun): HTMLElement[] {
-  const { scrollY, innerHeight } = document.defaultView!
+function componentsInSight(document: Document, { absoluteTop, height }: LastRun, place: number): HTMLElement[] {
+  const { innerHeight } = document.defaultView!
   const page = document.getElementById('SITE_PAGES')
   const start = endOfHeader(document)
   const drawn: HTMLElement[] = []
@@ -202,12 +217,12 @@ function componentsInSight(document: Document, { absoluteTop, height }: LastRun)
     // A closed menu of phones has a place behind the page, too.
     if (element && !page?.contains(element)) continue
     // A text has its new height already, so the last one tells.
-    const wasSeen = top + (height[id] ?? 0) > scrollY + start
+    const wasSeen = top + (height[id] ?? 0) > place + start
     if (element && isDrawn(element)) {
       drawn.push(element)
       if (wasSeen) seen.push(element)
       else if (height[id]) unseen.push(element)
-    } else if (height[id] && wasSeen && top >= scrollY && top < scrollY + innerHeight) return []
+    } else if (height[id] && wasSeen && top >= place && top < place + innerHeight) return []
   }
   // What reaches into the window from above may show more there, such as an application that nobody hears clicks in. A
   // container may have grown above the window, so only what is in it counts. What has become so short that it left the

@@ -8,6 +8,7 @@ export const lineLayout: Layouter = {
   width: 'larger',
   height: 'larger',
   parts: ['line'],
+  foresee: true,
   measure({ id, node, measures }) {
     const stroke = measures.height[`${id}line`] ?? 0
     measures.height[id] = Math.max(SMALLEST, Number.parseInt(node.dataset['borderWidth'] ?? '', 10) || 0, stroke)

@@ -1,7 +1,6 @@
 // The children of a page with grids, of a responsive page, and of a popup there. Pinned children get layers of their
 // own.
 import { cloneElement, createElement, type VNode } from 'preact'
-import { styleElement } from '../../model-runtime'
 import { createLayer, type LayerChild } from '../layers'
 import type { PageComponent } from './layered'
 import type { PopupAlignment } from './Page'
@@ -26,10 +25,9 @@ function popupDocking(alignment: PopupAlignment | null): LayerChild['docked'] {
 
 export function renderPageChildren(page: PageComponent): unknown {
   const { id, isResponsive, isPopupPage, popupAlignment, meshParams } = page.props
-  const place = styleElement(readersPlace(id), { key: 'readers-place' })
-  if (isResponsive) return [...responsiveChildren(page), place]
+  if (isResponsive) return responsiveChildren(page)
   const children: VNode<any>[] = [page.props.children ?? []].flat()
-  if (!isPopupPage) return [...meshChildren(page, children), place]
+  if (!isPopupPage) return meshChildren(page, children)
   const [first] = meshParams?.components ?? []
   const docked = popupDocking(popupAlignment) ?? first?.docked ?? inMiddle
   return createLayer({
@@ -82,13 +80,4 @@ function responsiveChildren({ props }: PageComponent): unknown[] {
       })
     return group.zIndex === undefined ? comp : cloneElement(comp, { zIndex: group.zIndex })
   })
-}
-
-/**
- * When something above the window changes its height, the browser keeps what it finds first in the window where it is.
- * That must be what the visitor reads, and not a background that begins with the page.
- */
-const readersPlace = (pageId: string): string => {
-  const backgrounds = ['SITE_BACKGROUND', 'PAGES_CONTAINERscreenWidthBackground', `${pageId}bg`]
-  return `${backgrounds.map(id => `#${CSS.escape(id)}`).join()} {overflow-anchor:none;}`
 }

@@ -1,6 +1,6 @@
 // Members of the site: who is signed in, which pages they may see, and the dialogs on the way.
 import { type Read, value } from '../../model-runtime'
-import type { NavigationInfo } from '../../page/records'
+import type { NavigationInfo, SessionInfo } from '../../page/records'
 import { feature } from '../../view-model/feature'
 import { windowObject } from '../../view-model/input/browser'
 import { currentUrl, input, type ViewerSite } from '../../view-model/input/inputModel'
@@ -71,6 +71,12 @@ const atOnce = <A extends unknown[]>(act: (flows: LateCode, site: ViewerSite, ..
     return act(await lateNow(), this, ...args)
   }
 let count = 0
+
+/** On Back, or when the browser opens its last tabs again, the page may be as it was before the log-in. */
+async function greetReturned(site: ViewerSite): Promise<void> {
+  const visitor = (await site.$read(windowObject)?.dynamicModel?.catch(() => {})) as Partial<SessionInfo> | null
+  if (visitor?.siteMemberId && !site.$read(isLoggedIn)) site.$call('reloadClientSpecMap')
+}
 
 export const members = feature({
   state: {
@@ -160,6 +166,7 @@ export const members = feature({
   isMissed: () => true,
   late: () => import('./late'),
   init(site) {
+    site.$watch(input('afterFirstClientRender'), () => void greetReturned(site))
     let message: Element | undefined
     site.$watch(isDeadEnd, () => {
       const { document } = site.$read(windowObject) ?? {}

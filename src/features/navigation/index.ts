@@ -1,6 +1,6 @@
 // Navigation between pages. The code that carries it out loads after the first render.
 import { withPlace } from '../../helpers/addresses/place'
-import { openWindow } from '../../helpers/addresses/safeAddress'
+import { openWindow, safeAddress } from '../../helpers/addresses/safeAddress'
 import type { UrlOptions } from '../../helpers/addresses/site'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import type { RouteErrorReport } from '../../host-model/state'
@@ -14,6 +14,7 @@ import { pageKey } from '../../view-model/props/pages'
 import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
 import { primaryPage, primaryPageId } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
+import { anchorCompId } from '../anchors'
 import { hasArrived, pageToRender } from './arrival'
 
 /** A clicked link's attributes, or a navigation info of a caller that knows the page. */
@@ -28,18 +29,17 @@ export interface LinkRecord extends NavigationInfo {
 export type Request = NavigationInfo & { isKeepingRoots?: boolean }
 
 /** Lets the browser load the page. Popups can't be opened like this, because they have no address. */
-export function openPlainly(this: ViewerSite, request: Request): void {
+export function openPlainly(this: ViewerSite, request: LinkRecord): void {
   if (request.isPopup) return
-  const address = urlOf(this.$read(resolvedSiteData), request)
-  this.$read(windowObject)?.location.assign(withPlace(address, request.anchorData))
+  const address = request.href || urlOf(this.$read(resolvedSiteData), request)
+  // On the page that is open, the browser finds a place by the id of its component alone.
+  const place = request.anchorData && anchorCompId(this.$read, request.anchorData)
+  const safe = safeAddress(withPlace(address, place))
+  if (safe) this.$read(windowObject)?.location.assign(safe)
 }
 const answers = answersFrom(() => import('./answers'), {
   startNavigationProcess: openPlainly,
-  navigateTo(link: LinkRecord) {
-    const window = this.$read(windowObject)
-    if (window && link.href) openWindow(window, link.href, '_self')
-    else openPlainly.call(this, link)
-  },
+  navigateTo: openPlainly,
   // The browser already shows the next page's address.
   showNextPage() {
     this.$read(windowObject)?.location.reload()

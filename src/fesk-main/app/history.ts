@@ -66,8 +66,6 @@ export function createHistoryLibrary(window: Window, logger: Pick<ViewerLogger, 
 
     listenToHistory(this: HostInstance): void {
       takeScrollingOver(window)
-      // If nobody has scrolled so far, the page is at its top. Jumps to a fragment don't ask us before they leave it.
-      history.replaceState({ latestScrollY: 0, ...history.state }, '')
       const follow = (state: EntryState | null): void =>
         go(
           known => known.follow(this, state),

@@ -43,6 +43,7 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
   window.addEventListener('scroll', note, { passive: true })
   // Who has pinched the page larger moves within the window first.
   window.visualViewport?.addEventListener('scroll', note, { passive: true })
-  // The browser has scrolled before to a place that the address names. After "back" it may still be on its way elsewhere.
-  if (location.hash && !latestScrollY) note()
+  // Jumps to a fragment don't ask us before they leave the page's entry. The browser has scrolled before to a place that
+  // the address names, and after "back" it may still be on its way elsewhere.
+  if (!latestScrollY) note()
 }

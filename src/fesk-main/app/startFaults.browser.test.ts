@@ -196,6 +196,16 @@ test.each<[string, RegExp, string]>([
   takeConsole()
 })
 
+test('links lead to places on the page when the code that answers the visitor never arrives', async () => {
+  const page = await openPage()
+  await fails(/-answers\.js/)(page)
+  await page.goto(host.address)
+  await page.waitForFunction('window.feskInstance?.$model.afterFirstClientRender')
+  await page.getByRole('link', { name: 'Come and visit' }).click()
+  await page.waitForFunction('document.getElementById("visit").getBoundingClientRect().top < innerHeight / 2')
+  takeConsole()
+})
+
 test('while the code that answers the visitor is missing, a notice says so, and then popups open', async () => {
   const page = await openPage()
   const code = /-answers\.js/

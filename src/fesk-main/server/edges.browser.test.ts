@@ -1,22 +1,21 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { container, siteOf, startHost, strip, text, words } from '../../../dev-host'
+import {
+  button,
+  container,
+  field,
+  line,
+  pageLink,
+  type Site,
+  siteOf,
+  startHost,
+  strip,
+  text,
+  words,
+} from '../../../dev-host'
 import { openPage } from '../../../tests/browser'
 
-test('a box is as high as the viewer will make it, whatever its skin draws around the content', async () => {
-  const content = [text(words('bodyS', 'Mind the kiln'), [30, 30, 200, 80])]
-  const site = siteOf([
-    container('card', [0, 0, 400, 140], undefined, content),
-    container('linenBox', [0, 200, 400, 140], undefined, content),
-    strip('linenStrip', [400, 140], [0, 0], content),
-    strip('seaStrip', [580, 60], [0, 0], [text(words('bodyS', 'Mind the kiln'), [30, 10, 200, 40])]),
-    text(words('bodyS', 'Below'), [0, 680, 200, 22]),
-  ])
-  const theme = site.pages['masterPage']!.data['theme_data']!
-  theme['card']!['skin'] = 'wysiwyg.viewer.skins.area.BubbleArea'
-  theme['linenBox']!['skin'] = 'wysiwyg.viewer.skins.area.RibbonAreaSkin'
-  theme['linenStrip']!['skin'] = 'wysiwyg.viewer.skins.screenwidthcontainer.SimpleScreen'
-  // It keeps more for itself than this strip has.
-  theme['seaStrip']!['skin'] = 'wysiwyg.viewer.skins.screenwidthcontainer.WoodScreen'
+/** The place and height of each component of the home page, as the server draws it and after the viewer has come. */
+async function placesIn(site: Site): Promise<{ drawn: number[][]; live: number[][] }> {
   const host = await startHost({ rendersPages: true, site })
   onTestFinished(host.close)
   const places = async (javaScriptEnabled: boolean) => {
@@ -27,8 +26,44 @@ test('a box is as high as the viewer will make it, whatever its skin draws aroun
       .locator('#homeinlineContent > div')
       .evaluateAll(boxes => (boxes as HTMLElement[]).map(({ offsetTop, offsetHeight }) => [offsetTop, offsetHeight]))
   }
-  const drawn = await places(false)
-  expect(drawn).toHaveLength(5)
+  return { drawn: await places(false), live: await places(true) }
+}
+
+test('a box is as high as the viewer will make it, whatever its skin draws around the content', async () => {
+  const content = [text(words('bodyS', 'Mind the kiln'), [30, 30, 200, 80])]
+  const site = siteOf([
+    container('card', [0, 0, 400, 140], undefined, content),
+    container('linenBox', [0, 200, 400, 140], undefined, content),
+    strip('linenStrip', [400, 140], [0, 0], content),
+    strip('seaStrip', [580, 60], [0, 0], [text(words('bodyS', 'Mind the kiln'), [30, 10, 200, 40])]),
+    // Its words need more room than designed, and it comes out higher than its edges.
+    strip('linenStrip', [660, 40], [0, 0], [text(words('bodyS', 'Mind the kiln'), [30, 0, 200, 18])]),
+    text(words('bodyS', 'Below'), [0, 760, 200, 22]),
+  ])
+  const theme = site.pages['masterPage']!.data['theme_data']!
+  theme['card']!['skin'] = 'wysiwyg.viewer.skins.area.BubbleArea'
+  theme['linenBox']!['skin'] = 'wysiwyg.viewer.skins.area.RibbonAreaSkin'
+  theme['linenStrip']!['skin'] = 'wysiwyg.viewer.skins.screenwidthcontainer.SimpleScreen'
+  // It keeps more for itself than this strip has.
+  theme['seaStrip']!['skin'] = 'wysiwyg.viewer.skins.screenwidthcontainer.WoodScreen'
+  const { drawn, live } = await placesIn(site)
+  expect(drawn).toHaveLength(6)
   expect(drawn[3]![1]).toBe(60)
-  expect(await places(true)).toEqual(drawn)
+  expect(live).toEqual(drawn)
+})
+
+test('a line, button or field is as high as its look needs', async () => {
+  const site = siteOf([
+    line([0, 0, 400, 5]),
+    button('How we work', pageLink('home'), [0, 60, 180, 40]),
+    field('Your address', 'you@example.com', [0, 160, 300, 60], [0, 0, 280, 60]),
+    text(words('bodyS', 'Below'), [0, 280, 200, 22]),
+  ])
+  const theme = site.pages['masterPage']!.data['theme_data']!
+  theme['line']!['skin'] = 'wysiwyg.viewer.skins.line.ShadowTopLine'
+  theme['clayButton']!['skin'] = 'wysiwyg.viewer.skins.button.BorderButton'
+  theme['field']!['skin'] = 'wysiwyg.viewer.skins.appinputs.EcomTextInputSkin'
+  const { drawn, live } = await placesIn(site)
+  expect(drawn.map(([, height]) => height)).toEqual([29, 51, 65, expect.any(Number)])
+  expect(live).toEqual(drawn)
 })

@@ -2,7 +2,7 @@
 // and adds it to the content. The server reads it from the style sheets, or the box would grow when the viewer arrives.
 import { sumBy } from 'es-toolkit'
 import type { Layouter } from '../../layout/layouter'
-import type { LayoutRequest } from '../../layout/run'
+import type { LayoutRequest, ServerLayout } from '../../layout/run'
 import type { Declarations } from './texts/sheets'
 
 /** The fold of a ribbon is a sum: `calc(4px + 10px)`. */
@@ -13,20 +13,32 @@ const boxes = [
   ...['ScreenWidthContainer', 'HeaderContainer', 'FooterContainer'].map(name => `wysiwyg.viewer.components.${name}`),
 ]
 
-/** The layouters of a page, with one more for boxes. */
-export function withEdges(
-  layouters: LayoutRequest['layouters'],
+/**
+ * Lays out a page whose boxes keep their edges. Where nothing is left for the content, the browser adds nothing. But if
+ * the content makes such a box higher than its edges, the next layout finds them, and adds them as well.
+ */
+export function layOutWithEdges(
+  request: LayoutRequest,
   declared: (element: Element) => Declarations,
-): LayoutRequest['layouters'] {
+  layOut: ServerLayout,
+): void {
+  /** The edges of boxes that are designed no higher than these. */
+  const low = new Map<HTMLElement, number>()
+  const grown = new Set<HTMLElement>()
   const edges: Layouter = {
     types: boxes,
-    foresee({ id, measures, part }) {
+    foresee({ id, node, measures, part }) {
       const content = part('inlineContent')
       const { position, top, bottom } = content ? declared(content) : {}
       const edges = position === 'absolute' ? pixels(top) + pixels(bottom) : 0
-      // Where nothing is left for the content, the browser adds nothing either.
-      measures.containerHeightMargin[id] = measures.height[id]! > edges ? edges : 0
+      const isLow = measures.height[id]! <= edges && !grown.has(node)
+      if (isLow) low.set(node, edges)
+      measures.containerHeightMargin[id] = isLow ? 0 : edges
     },
   }
-  return new Map([...layouters, ...boxes.map(type => [type, [...(layouters.get(type) ?? []), edges]] as const)])
+  const withEdges = boxes.map(type => [type, [...(request.layouters.get(type) ?? []), edges]] as const)
+  const layouters = new Map([...request.layouters, ...withEdges])
+  layOut({ ...request, layouters })
+  for (const [node, edges] of low) if (Number.parseFloat(node.style.height) > edges) grown.add(node)
+  if (grown.size) layOut({ ...request, layouters })
 }

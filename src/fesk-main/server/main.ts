@@ -23,9 +23,10 @@ import { adjustPage, adjustSite } from '../app/records'
 import { backgroundStyles } from './backgrounds'
 import { withLabels } from './buttons'
 import { columnStyles } from './columns'
-import { withEdges } from './edges'
+import { layOutWithEdges } from './edges'
+import { withStrokes } from './lines'
 import { placeRoomStyles } from './placeRoom'
-import { lineWidthsFor, type SiteFonts, textHeightsFor } from './texts'
+import { labelSizesFor, type SiteFonts, textHeightsFor } from './texts'
 import { sheetsOf } from './texts/sheets'
 
 export interface RenderedPage {
@@ -101,10 +102,10 @@ export async function renderPage(window: Window, { fonts, ...siteTags }: ServerS
   window.document.body.replaceChildren(container)
   const declared = sheetsOf(window.document)
   const textHeight = textHeightsFor(window.document, fonts, declared)
-  const lineWidth = lineWidthsFor(fonts, declared)
+  const labelSize = labelSizesFor(fonts, declared)
   feskInstance.$call('layOutOnServer', window.document, request => {
-    const layouters = withLabels(withEdges(request.layouters, declared), lineWidth)
-    layOutForAnyWindow({ ...request, textHeight, layouters })
+    const layouters = withStrokes(withLabels(request.layouters, labelSize), declared)
+    layOutWithEdges({ ...request, textHeight, layouters }, declared, layOutForAnyWindow)
   })
   logger.appLoaded()
   const styles = columnStyles(container) + placeRoomStyles(container)

@@ -21,8 +21,11 @@ export function textHeightsFor(document: Document, fonts: SiteFonts, read = shee
   const declared = declarationsBy(read)
   return (element, width) => {
     const flow = new Flow()
+    const around = { look: pageLook, path: '', width, flow, declared, fonts }
     try {
-      addBlock(element, { look: pageLook, path: '', width, flow, declared, fonts })
+      // A field's height is that of its label and its input, whatever was designed.
+      if (element.localName === 'label') return heightOf(element, around)
+      addBlock(element, around)
       return flow.end()
     } catch (error) {
       if (error instanceof NotMeasurable) return undefined
@@ -31,17 +34,29 @@ export function textHeightsFor(document: Document, fonts: SiteFonts, read = shee
   }
 }
 
-/** The widths of labels, which have no line breaks. Those of texts with several lines are unknown. */
-export const lineWidthsFor =
-  (fonts: SiteFonts, declared: (element: Element) => Declarations) =>
-  (label: Element): number | undefined => {
+export type LabelSize = (label: Element, room: number) => { width: number; height: number } | undefined
+
+/** The sizes of labels, which have no line breaks where they have room. Those of texts with several lines are unknown. */
+export const labelSizesFor =
+  (fonts: SiteFonts, declared: (element: Element) => Declarations): LabelSize =>
+  (label, whole) => {
     const { 'white-space': breaks, 'max-width': room, ...own } = withoutPlace(declared(label))
     if (breaks !== 'nowrap' && !room) return undefined
     try {
       const look = lookOf(own, pageLook, false)
       const runs: Run[] = []
       addText(label.textContent ?? '', [look], runs)
-      return lineWidth(runs, fonts) + edgesOf(own, look, 0).sides
+      const { sides, paddingTop, paddingBottom } = edgesOf(own, look, 0)
+      // Most labels have one line, so it doesn't matter by which rules their script would break it.
+      const inAnyScript: SiteFonts = {
+        isNear: true,
+        advances: (text, font) => fonts.advances(text, font),
+        extents: font => fonts.extents(font),
+      }
+      return {
+        width: Math.min(whole, lineWidth(runs, fonts) + sides),
+        height: paddingTop + linesHeight(runs, look, whole - sides, inAnyScript) + paddingBottom,
+      }
     } catch (error) {
       if (error instanceof NotMeasurable) return undefined
       throw error

@@ -56,6 +56,44 @@ export function followPressed(window: Window): void {
   }
 }
 
+/**
+ * Who turns his phone in the middle of a text reads on there, though on responsive sites the texts above it have other lines
+ * then. Browsers that see to this themselves hold on to what lies over the page's top, such as the banner of free sites.
+ */
+export function followTurns(window: Window): void {
+  const { document } = window
+  let width = window.innerWidth
+  let timer = 0
+  let own = -1
+  /** What stands in the middle of the window, and how much of it is above that. */
+  let read: { element: Element; part: number } | undefined
+  const middle = (): number => window.innerHeight / 2
+  const note = (): void => {
+    const there = document.elementsFromPoint(window.innerWidth / 2, middle()) as HTMLElement[]
+    const element = there.find(one => !staysInWindow(one))
+    if (!element || !window.scrollY) return void (read = undefined)
+    const { top, height } = element.getBoundingClientRect()
+    read = { element, part: (middle() - top) / height }
+  }
+  document.addEventListener(
+    'scroll',
+    () => {
+      window.clearTimeout(timer)
+      if (window.scrollY !== own) timer = window.setTimeout(note, REST)
+    },
+    { passive: true },
+  )
+  window.addEventListener('resize', () => {
+    if (window.innerWidth === width) return
+    width = window.innerWidth
+    const { top, height } = read?.element.getBoundingClientRect() ?? {}
+    if (!read || !height) return
+    window.scrollBy({ top: top! + height * read.part - middle(), behavior: 'instant' })
+    own = window.scrollY
+  })
+  note()
+}
+
 // ---- What the visitor does
 
 interface Visitor {

@@ -2,9 +2,9 @@
 import { TOP } from '../../helpers/look/belowWindow'
 import type { Read } from '../../model-runtime'
 import { windowObject } from '../input/browser'
-import { input } from '../input/inputModel'
+import { input, isMobileView } from '../input/inputModel'
+import { bannerHeight } from '../site/screen'
 import { isResponsive } from '../site/site'
-import { quvAdsHeight } from '../styles/layoutContext'
 import { compLayout } from './component'
 
 /** Like `TOP`, every page has this place. */
@@ -42,9 +42,9 @@ export function scrollTargetOf($: Read, id: string): ScrollTarget | undefined {
   if (element) return { y: Math.round(top - element.getBoundingClientRect().top + element.scrollTop), element }
   // A header that stays would cover it. The pages begin below the header.
   const start = compLayout('SITE_HEADER', $)?.fixedPosition ? topOf($, 'PAGES_CONTAINER') : undefined
-  return {
-    y: Math.round(top - (start ?? ($(isResponsive) ? coveredHeight(window) : $(quvAdsHeight)) - window.scrollY)),
-  }
+  // On phones, the banner of free sites scrolls away.
+  const covered = $(isResponsive) ? coveredHeight(window) : $(isMobileView) ? 0 : $(bannerHeight)
+  return { y: Math.round(top - (start ?? covered - window.scrollY)) }
 }
 
 /**

@@ -65,30 +65,31 @@ export function followTurns(window: Window): void {
   let width = window.innerWidth
   let timer = 0
   let own = -1
-  /** What stands in the middle of the window, and how much of it is above that. */
-  let read: { element: Element; part: number } | undefined
-  const middle = (): number => window.innerHeight / 2
+  /** What he reads, and how much of it is above the place `at` in the window. */
+  let read: { element: Element; part: number; at: number } | undefined
   const note = (): void => {
-    const there = document.elementsFromPoint(window.innerWidth / 2, middle()) as HTMLElement[]
-    const element = there.find(one => !staysInWindow(one))
+    const there = document.elementsFromPoint(window.innerWidth / 2, window.innerHeight / 2) as HTMLElement[]
+    // Who writes looks at his field.
+    const field = document.querySelector<HTMLElement>('input:focus, textarea:focus')
+    const isWriting = field && isInSight(field)
+    const element = isWriting ? field : there.find(one => !staysInWindow(one))
     if (!element || !window.scrollY) return void (read = undefined)
     const { top, height } = element.getBoundingClientRect()
-    read = { element, part: (middle() - top) / height }
+    const at = isWriting ? top / window.innerHeight : 0.5
+    read = { element, part: (window.innerHeight * at - top) / height, at }
   }
-  document.addEventListener(
-    'scroll',
-    () => {
-      window.clearTimeout(timer)
-      if (window.scrollY !== own) timer = window.setTimeout(note, REST)
-    },
-    { passive: true },
-  )
+  const noteSoon = (): void => {
+    window.clearTimeout(timer)
+    timer = window.setTimeout(note, REST)
+  }
+  document.addEventListener('scroll', () => window.scrollY !== own && noteSoon(), { passive: true })
+  document.addEventListener('focusin', noteSoon)
   window.addEventListener('resize', () => {
     if (window.innerWidth === width) return
     width = window.innerWidth
     const { top, height } = read?.element.getBoundingClientRect() ?? {}
     if (!read || !height) return
-    window.scrollBy({ top: top! + height * read.part - middle(), behavior: 'instant' })
+    window.scrollBy({ top: top! + height * read.part - window.innerHeight * read.at, behavior: 'instant' })
     own = window.scrollY
   })
   note()

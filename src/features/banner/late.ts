@@ -13,7 +13,7 @@ import { ownedBy } from '../../view-model/structure/addedComponents'
 import { layoutOf } from '../../view-model/structure/component'
 import { originalStructure } from '../../view-model/structure/structure'
 import { ClassicBanner } from './classic'
-import { headersBelowBanner } from './headers'
+import { stickyBelowBanner } from './sticky'
 import { CoBrandingBanner, FreemiumBanner, ResponsiveBanner } from './strips'
 
 const ID = 'QUV_ADS'
@@ -87,6 +87,6 @@ export default part({
   components,
   layouters,
   addedComponents,
-  effects: [headersBelowBanner],
+  effects: [stickyBelowBanner],
   shared: { measures: ($: Read) => $(adsOnPageMeasures) },
 })

@@ -227,8 +227,13 @@ test('who turns his phone reads on where he was, though the text above has other
   const way = () =>
     page.evaluate(() => Math.round(document.getElementById('story')!.getBoundingClientRect().top - innerHeight / 2))
   const start = await way()
-  await page.evaluate(start => scrollBy({ top: start, behavior: 'instant' }), start)
-  await page.waitForTimeout(1000)
+  await page.evaluate(async start => {
+    const hasScrolled = new Promise(resolve => addEventListener('scroll', resolve, { once: true }))
+    scrollBy({ top: start, behavior: 'instant' })
+    await hasScrolled
+    // He reads.
+    await new Promise(resolve => setTimeout(resolve, 500))
+  }, start)
   for (const [width, height] of [
     [800, 390],
     [390, 800],

@@ -20,6 +20,7 @@ export type HoldPlace = (last: LastRun) => () => void
 export function placeHolder(document: Document): HoldPlace {
   const window = document.defaultView!
   const visitor = followVisitor(window)
+  letGoOnPress(window)
   return last => {
     // Who has come for a place on the page waits there for the rest.
     const named = !visitor.hasActed && window.scrollY > 0 && placeInAddress(document)
@@ -30,6 +31,22 @@ export function placeHolder(document: Document): HoldPlace {
     if (field && isInSight(field)) return hold(visitor, [field])
     return isWaiting(visitor) ? holdPressed(visitor) : hold(visitor, componentsInSight(document, last, visitor.place))
   }
+}
+
+/**
+ * The browser, too, keeps in its place what is read. But a filter or another order of a list can take that to the list's
+ * other end, and the page would go there. So it holds nothing while the answer to a press is awaited.
+ */
+function letGoOnPress(window: Window): void {
+  const style = window.document.getElementById('SITE_CONTAINER')?.style
+  if (!style) return
+  let timer = 0
+  const letGo = (): void => {
+    style.overflowAnchor = 'none'
+    window.clearTimeout(timer)
+    timer = window.setTimeout(() => (style.overflowAnchor = ''), ANSWER)
+  }
+  for (const type of ['click', 'change']) window.addEventListener(type, letGo, { capture: true, passive: true })
 }
 
 /**

@@ -60,9 +60,9 @@ export function animatedScrollTo(
     window.clearTimeout(timer)
     scroller.removeEventListener('scrollend', look)
     if (onUpdate) scroller.removeEventListener('scroll', onUpdate)
-    // Once is enough: what changes later moves nobody who has arrived.
+    // What changes after he has arrived moves nobody. But each advertisement on the way may have moved the place again.
     const now = isThere() && aim?.()
-    if (now && Math.abs(now.y - y) > 1) animatedScrollTo.call(this, now, { onUpdate, onComplete })
+    if (now && Math.abs(now.y - y) > 1) animatedScrollTo.call(this, now, { aim, onUpdate, onComplete })
     else onComplete?.()
   }
   // The event can belong to an earlier jump, so the position is checked.

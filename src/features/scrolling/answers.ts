@@ -37,7 +37,7 @@ export function scrollSiteTo(this: ViewerSite, x: number, y: number, callback?: 
 export function animatedScrollTo(
   this: ViewerSite,
   { x, y, element }: ScrollTarget,
-  { isAtOnce, aim, onUpdate, onComplete }: Glide = {},
+  { isAtOnce, aim, aims = 5, onUpdate, onComplete }: Glide = {},
 ): void {
   const window = this.$read(windowObject)
   if (!window) return
@@ -61,8 +61,8 @@ export function animatedScrollTo(
     scroller.removeEventListener('scrollend', look)
     if (onUpdate) scroller.removeEventListener('scroll', onUpdate)
     // What changes after he has arrived moves nobody. But each advertisement on the way may have moved the place again.
-    const now = isThere() && aim?.()
-    if (now && Math.abs(now.y - y) > 1) animatedScrollTo.call(this, now, { aim, onUpdate, onComplete })
+    const now = aims > 0 && isThere() && aim?.()
+    if (now && Math.abs(now.y - y) > 1) animatedScrollTo.call(this, now, { aim, aims: aims - 1, onUpdate, onComplete })
     else onComplete?.()
   }
   // The event can belong to an earlier jump, so the position is checked.

@@ -204,6 +204,45 @@ test('what becomes longer above the window moves nobody who reads below it', asy
   }
 })
 
+test('who turns his phone reads on where he was, though the text above has other lines then', async () => {
+  const texts = ['before', 'story'].map(id => ({
+    ...textPart(words('bodyM', `${id} `.repeat(900)), [0, 0, 300, 60]),
+    id,
+  }))
+  const site = siteOf(texts)
+  const html = '<style>#homeinlineContent, #before, #story { position: relative }</style>'
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = {
+    // Where something covers the top of the page, the browser holds on to that.
+    renderFlags: { isQuvAdsAllowed: true },
+    rendererModel: { siteMetaData: { isResponsive: true } },
+    publicModel: { htmlEmbeds: [sheet] },
+  }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.waitForLoadState('networkidle')
+  const way = () =>
+    page.evaluate(() => Math.round(document.getElementById('story')!.getBoundingClientRect().top - innerHeight / 2))
+  const start = await way()
+  await page.evaluate(async start => {
+    const hasScrolled = new Promise(resolve => addEventListener('scroll', resolve, { once: true }))
+    scrollBy({ top: start, behavior: 'instant' })
+    await hasScrolled
+    // He reads.
+    await new Promise(resolve => setTimeout(resolve, 500))
+  }, start)
+  for (const [width, height] of [
+    [800, 390],
+    [390, 800],
+  ] as const) {
+    await page.setViewportSize({ width, height })
+    await expect.poll(async () => Math.abs(await way())).toBeLessThan(40)
+  }
+})
+
 test('who goes back finds his place, though what is above it becomes as high as before only later', async () => {
   const site = exampleSite()
   const link = textPart(words('bodyM', '<a dataquery="#next">Pots</a>'), [0, 0, 300, 60], undefined, [

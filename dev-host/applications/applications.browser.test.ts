@@ -281,6 +281,20 @@ test.each(['/wheel', '/wheel?forceResponsive=true'])('a widget inside the page h
   await native(page).getByText('Measured').waitFor()
 })
 
+test('a widget inside the page that changes with each layout stops nothing else', async () => {
+  const page = await openPage()
+  const restless = `define(['react'], ({ createElement: h, useState }) => ({ default: { component({ host }) {
+    const [runs, note] = useState(0)
+    useState(() => host.registerToComponentDidLayout(() => { note(n => n + 1); host.updateLayout() }))
+    return h('p', { style: { height: 100 + runs % 2 } }, runs > 100 ? 'Restless' : 'Not yet')
+  } } }))`
+  await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: restless }))
+  await page.goto(`${host.address}/wheel`)
+  await native(page).getByText('Restless').waitFor()
+  await days(page).getByText('Thu 15 Oct').click()
+  await days(page).getByRole('button', { name: 'Wheel 7' }).waitFor()
+})
+
 test('what is below a widget inside the page makes room when it grows', async () => {
   const page = await openPage()
   const tall = `define(['react'], ({ createElement: h, useState }) => ({ default: { component() {

@@ -85,9 +85,10 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   const owner = await openOwner(host)
   await expect.poll(() => talk(owner)).toEqual(sent('Hello'))
   expect(await size()).toEqual([376, 549])
-  // In a low window, the button that closes it can still be reached.
-  await page.setViewportSize({ width: 1280, height: 450 })
-  await expect.poll(size).toEqual([376, 450])
+  // Who enlarges the page has a small window. All of the chat can still be reached there.
+  await page.setViewportSize({ width: 320, height: 450 })
+  await expect.poll(size).toEqual([320, 450])
+  await expect.poll(async () => (await hook(chat, 'message-input').boundingBox())!.x).toBeGreaterThan(0)
   await hook(chat, 'collapse-button').click()
   await page.setViewportSize({ width: 1280, height: 800 })
   // Who opens it again at once finds it as large as before.

@@ -64,17 +64,19 @@ test.each([
 
 test('what moves only where there is no room for it stands right in every window', async () => {
   const far = { ...text(words('bodyM', 'Far below'), [0, 1040, 300, 28]), id: 'far' }
-  const own = await hostOf([...shown, far])
+  // The picture reaches it only in windows a little wider than 1300 pixels.
+  const near = { ...text(words('bodyM', 'Beside the field'), [700, 440, 200, 28]), id: 'near' }
+  const own = await hostOf([...shown, far, near])
   onTestFinished(own.close)
   const placesWith = async (javaScriptEnabled: boolean) => {
     const page = await openPage({ javaScriptEnabled })
     const places: number[] = []
     // In the last one, the cards need fewer rows.
-    for (const width of [1280, 1536, 1905]) {
+    for (const width of [1280, 1366, 1536, 1905]) {
       await page.setViewportSize({ width, height: 900 })
       await page.goto(own.address)
       if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
-      for (const id of ['below-cards', 'far']) places.push((await page.locator(`#${id}`).boundingBox())!.y)
+      for (const id of ['below-cards', 'far', 'near']) places.push((await page.locator(`#${id}`).boundingBox())!.y)
     }
     return places
   }

@@ -9,8 +9,8 @@ import { fillWideGalleries } from './wideGalleries'
 import { stepsOf, wideRowsOf } from './wideRows'
 
 const sides = ['top', 'height'] as const
-/** Laptops have the narrow one. */
-const [NARROW_WINDOW, WIDEST_WINDOW] = [1265, 2560]
+/** From a window as wide as most sites to the widest. Laptops have the second. */
+const WINDOWS = [980, 1265, USUAL_WINDOW, WIDE_WINDOW, 2560] as const
 
 export function layOutForAnyWindow(request: LayoutRequest): void {
   fillWideGalleries(request)
@@ -42,11 +42,10 @@ export function layOutForAnyWindow(request: LayoutRequest): void {
   }
   const windows = rows.windows.length ? rows.usual : []
   const inEach = windows.map(width => lengthsIn(width, width))
-  const others = isFollowing ? [NARROW_WINDOW, WIDE_WINDOW, WIDEST_WINDOW].map(width => lengthsIn(width)) : []
+  const followed = isFollowing ? WINDOWS.map(width => lengthsIn(width)) : []
   for (const [index, [style, side, before]] of usual.entries()) {
     const from = Number.parseFloat(before)
-    const [narrow = from, wide = from, widest = from] = others.map(lengths => lengths[index]!)
-    const lines = linesOf(narrow, from, wide, widest)
+    const lines = isFollowing ? linesOf(followed.map(lengths => lengths[index]!)) : [[from, from] as const]
     // Without what already follows the window, so that each is right in the window for which it was laid out.
     const atUsual = (length: number, at: number): number => Math.round(length - lengthIn(windows[at]!, lines) + from)
     const lengths = inEach.length ? inEach.map((all, at) => atUsual(all[index]!, at)) : [from]
@@ -68,17 +67,19 @@ const BETWEEN = WIDE_WINDOW - USUAL_WINDOW
  * A length in all windows is the largest on these lines. What has room above it stays where it is in narrow windows, until
  * something wide pushes it.
  */
-function linesOf(narrow: number, usual: number, wide: number, widest: number): Line[] {
-  const before = usual + ((usual - narrow) * BETWEEN) / (USUAL_WINDOW - NARROW_WINDOW)
-  const after = wide - ((widest - wide) * BETWEEN) / (WIDEST_WINDOW - WIDE_WINDOW)
+function linesOf(lengths: readonly number[]): Line[] {
+  const through = (one: number, other: number): Line => {
+    const share = (lengths[other]! - lengths[one]!) / (WINDOWS[other]! - WINDOWS[one]!)
+    const lengthAt = (width: number): number => lengths[one]! + share * (width - WINDOWS[one]!)
+    return [lengthAt(USUAL_WINDOW), lengthAt(WIDE_WINDOW)]
+  }
+  const [, , usual, wide] = lengths as [number, number, number, number]
+  const [before, after] = [through(0, 1), through(3, 4)]
   // Lengths are rounded, so lines through them are not exact.
-  const isBent = before < wide - 3 && after < usual + 1
-  return isBent
-    ? [
-        [usual, before],
-        [after, wide],
-      ]
-    : [[usual, wide]]
+  const isBent = before[1] < wide - 3 && after[0] < usual + 1
+  if (!isBent) return [[usual, wide]]
+  const isBentOnce = Math.max(before[0], after[0]) > usual - 2
+  return [isBentOnce ? before : through(1, 2), after]
 }
 const lengthIn = (width: number, lines: readonly Line[]): number =>
   Math.max(...lines.map(([usual, wide]) => usual + ((wide - usual) * (width - USUAL_WINDOW)) / BETWEEN))

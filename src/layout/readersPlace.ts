@@ -20,6 +20,7 @@ export type HoldPlace = (last: LastRun) => () => void
 export function placeHolder(document: Document): HoldPlace {
   const window = document.defaultView!
   const visitor = followVisitor(window)
+  letGoOnPress(window)
   return last => {
     // Who has come for a place on the page waits there for the rest.
     const named = !visitor.hasActed && window.scrollY > 0 && placeInAddress(document)
@@ -30,6 +31,22 @@ export function placeHolder(document: Document): HoldPlace {
     if (field && isInSight(field)) return hold(visitor, [field])
     return isWaiting(visitor) ? holdPressed(visitor) : hold(visitor, componentsInSight(document, last, visitor.place))
   }
+}
+
+/**
+ * The browser, too, keeps in its place what is read. But a filter or another order of a list can take that to the list's
+ * other end, and the page would go there. So it holds nothing while the answer to a press is awaited.
+ */
+function letGoOnPress(window: Window): void {
+  const style = window.document.getElementById('SITE_CONTAINER')?.style
+  if (!style) return
+  let timer = 0
+  const letGo = (): void => {
+    style.overflowAnchor = 'none'
+    window.clearTimeout(timer)
+    timer = window.setTimeout(() => (style.overflowAnchor = ''), ANSWER)
+  }
+  for (const type of ['click', 'change']) window.addEventListener(type, letGo, { capture: true, passive: true })
 }
 
 /**
@@ -54,6 +71,47 @@ export function followPressed(window: Window): void {
     settle = holdPressed(visitor)
     look()
   }
+}
+
+/**
+ * Who turns his phone in the middle of a text reads on there, though on responsive sites the texts above it have other lines
+ * then. Browsers that see to this themselves hold on to what lies over the page's top, such as the banner of free sites.
+ */
+export function followTurns(window: Window): void {
+  const { document } = window
+  // Unlike the window's, its size stays while two fingers make the page larger.
+  const { documentElement: root } = document
+  let width = root.clientWidth
+  let timer = 0
+  let own = -1
+  /** What he reads, and how much of it is above the place `at` in the window. */
+  let read: { element: Element; part: number; at: number } | undefined
+  const note = (): void => {
+    const there = document.elementsFromPoint(root.clientWidth / 2, root.clientHeight / 2) as HTMLElement[]
+    // Who writes looks at his field.
+    const field = document.querySelector<HTMLElement>('input:focus, textarea:focus')
+    const isWriting = field && isInSight(field)
+    const element = isWriting ? field : there.find(one => !staysInWindow(one))
+    if (!element || !window.scrollY) return void (read = undefined)
+    const { top, height } = element.getBoundingClientRect()
+    const at = isWriting ? top / root.clientHeight : 0.5
+    read = { element, part: (root.clientHeight * at - top) / height, at }
+  }
+  const noteSoon = (): void => {
+    window.clearTimeout(timer)
+    timer = window.setTimeout(note, REST)
+  }
+  document.addEventListener('scroll', () => window.scrollY !== own && noteSoon(), { passive: true })
+  document.addEventListener('focusin', noteSoon)
+  window.addEventListener('resize', () => {
+    if (root.clientWidth === width) return
+    width = root.clientWidth
+    const { top, height } = read?.element.getBoundingClientRect() ?? {}
+    if (!read || !height) return
+    window.scrollBy({ top: top! + height * read.part - root.clientHeight * read.at, behavior: 'instant' })
+    own = window.scrollY
+  })
+  note()
 }
 
 // ---- What the visitor does

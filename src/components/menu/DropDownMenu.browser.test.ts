@@ -16,6 +16,22 @@ test('the list of a menu closes when an entry was followed, though the pointer i
   await expect.poll(() => entry.isVisible(), { timeout: 700 }).toBe(false)
 })
 
+test('screen readers, which press an entry without a pointer, open its list if it leads nowhere itself', async () => {
+  const site = exampleSite()
+  const entries = Object.values(site.pages['masterPage']!.data['document_data']!)
+  delete entries.find(({ type, label }) => type === 'BasicMenuItem' && label === 'Workshop')!['link']
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page
+    .getByRole('button', { name: 'Workshop', expanded: false })
+    .evaluate((button: HTMLElement) => button.click())
+  await page.getByRole('button', { name: 'Workshop', expanded: true }).waitFor()
+  await page.getByRole('link', { name: 'The glaze wall' }).first().waitFor()
+})
+
 test('the last entry of a list can be reached in a low window, though the header stays in place', async () => {
   const site = exampleSite()
   const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!

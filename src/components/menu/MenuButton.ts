@@ -103,11 +103,14 @@ export const MenuButton = defineComponent({
     this.setState({ $state: 'idle' })
   },
   onMouseClick(event: MouseEvent) {
-    const { refInParent, isDropDownButton, onMouseClick } = this.props
+    const { compData, refInParent, isDropDownButton, onMouseClick } = this.props
     // The list closes behind the pointer: it may cover the place that its entry leads to.
     const isFollowed = isDropDownButton && event.detail > 0
     if (isFollowed || this.isTapped || this.state.$mobile !== 'notMobile') {
       onMouseClick(event, refInParent, isDropDownButton)
+    } else if (!isDropDownButton && !compData.link) {
+      // Screen readers and voice control press an entry without the pointer or a key that would have opened its list.
+      this.openSubMenu()
     }
     this.isTapped = false
   },

@@ -90,7 +90,7 @@ test.each([false, true])('on phones, a wide table scrolls, and not the page (res
   const table = '<table style="width:640px"><tr><td>Monday</td><td>Salsa</td><td>12.00</td></tr></table>'
   const site = siteOf([textPart(table, [0, 0, 640, 40], [20, 20, 280, 40])])
   site.records = { rendererModel: { siteMetaData: { isResponsive } } }
-  const host = await startHost({ site })
+  const host = await startHost({ site, rendersPages: true })
   onTestFinished(host.close)
   const page = await openPage(phone)
   await page.goto(host.address)
@@ -108,4 +108,7 @@ test.each([false, true])('on phones, a wide table scrolls, and not the page (res
       return getComputedStyle(cell.closest('table')!.parentElement!).overflowX
     })
   await expect.poll(overflow).toBe('visible')
+  const early = await openPage({ ...phone, javaScriptEnabled: false })
+  await early.goto(host.address)
+  expect(await early.evaluate(() => document.documentElement.scrollWidth)).toBeLessThanOrEqual(390)
 })

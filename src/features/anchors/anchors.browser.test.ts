@@ -100,6 +100,20 @@ test('the page stops where a place that flies in meanwhile comes to rest', async
   expect(await topOf(page, 'visit')).toBe(0)
 })
 
+test('the page stops at the place, however often advertisements above it grow on the way', async () => {
+  const page = await visit('/')
+  await page.evaluate(() => {
+    let rest = 3
+    addEventListener('pageglide', () => {
+      const ad = '<ins style="display: block; height: 200px"></ins>'
+      if (rest-- > 0) document.getElementById('home-2')!.insertAdjacentHTML('beforeend', ad)
+    })
+  })
+  await page.click('text=Come and visit')
+  await expect.poll(() => focused(page)).toBe('visit')
+  await expect.poll(() => topOf(page, 'visit')).toBe(0)
+})
+
 test('on a responsive site, a header that stays does not cover the place', async () => {
   const page = await visit('/?forceResponsive=true', { reducedMotion: 'reduce' })
   const css = '#masterPage * { position: static } #SITE_HEADER { position: sticky; top: 0; height: 72px }'

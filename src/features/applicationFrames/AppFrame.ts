@@ -272,10 +272,13 @@ export const TPAGluedWidget = defineComponent({
     const { compProp, looks } = this.props
     const { placement, horizontalMargin, verticalMargin } = compProp ?? {}
     const root = parts['']!
-    // What stood out of a low window could never be reached.
-    const { minHeight } = root['style'] as { minHeight?: unknown }
-    if (typeof minHeight === 'number')
-      Object.assign(root['style'] as object, { minHeight: `min(${minHeight}px, 100vh)`, maxHeight: '100vh' })
+    // What stood out of a small window could never be reached. Percentages leave out its scroll bars.
+    const style = root['style'] as Record<string, unknown>
+    for (const side of ['Width', 'Height']) {
+      const smallest = style[`min${side}`]
+      if (typeof smallest === 'number')
+        Object.assign(style, { [`min${side}`]: `min(${smallest}px, 100%)`, [`max${side}`]: '100%' })
+    }
     // Its application may have been removed.
     if (!looks.appDefinitionId) root['style'] = { display: 'none' }
     Object.assign(root, {

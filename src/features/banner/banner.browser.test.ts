@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { exampleSite, siteOf } from '../../../dev-host/site/example'
@@ -44,4 +45,45 @@ test('on phones, the banner of a responsive site is no wider than the window', a
   expect(x).toBeGreaterThanOrEqual(0)
   expect(x + width).toBeLessThanOrEqual(390)
   expect(height).toBeLessThan(50)
+})
+
+test('a link to a place leads below the banner, and so does an address before the viewer comes', async () => {
+  const site = { ...exampleSite(), records: { renderFlags: { isQuvAdsAllowed: true } } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const top = (page: Page) =>
+    page.evaluate(() => Math.round(document.getElementById('visit')!.getBoundingClientRect().top))
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.click('text=Come and visit')
+  await expect.poll(() => top(page)).toBe(50)
+  const early = await openPage({ javaScriptEnabled: false })
+  await early.goto(`${host.address}/#visit`)
+  await expect.poll(() => top(early)).toBe(50)
+})
+
+test('a responsive site’s header that stays at the top of the window stays below the banner', async () => {
+  const site = siteOf([])
+  const html = `<style>#masterPage { height: 6000px } #SITE_HEADER { position: sticky !important; top: 0; height: 92px }
+    @media (max-width: 600px) { #SITE_HEADER { position: relative !important } }</style>`
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = {
+    renderFlags: { isQuvAdsAllowed: true },
+    rendererModel: { siteMetaData: { isResponsive: true } },
+    publicModel: { htmlEmbeds: [sheet] },
+  }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const top = () => page.locator('#SITE_HEADER').evaluate(header => header.getBoundingClientRect().top)
+  expect(await top()).toBe(50)
+  await page.evaluate(() => scrollTo(0, 1000))
+  await expect.poll(top).toBe(50)
+  // In narrow windows it scrolls away.
+  await page.setViewportSize({ width: 500, height: 800 })
+  await page.evaluate(() => scrollTo(0, 0))
+  await expect.poll(top).toBe(50)
 })

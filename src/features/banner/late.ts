@@ -13,6 +13,7 @@ import { ownedBy } from '../../view-model/structure/addedComponents'
 import { layoutOf } from '../../view-model/structure/component'
 import { originalStructure } from '../../view-model/structure/structure'
 import { ClassicBanner } from './classic'
+import { stickyBelowBanner } from './sticky'
 import { CoBrandingBanner, FreemiumBanner, ResponsiveBanner } from './strips'
 
 const ID = 'QUV_ADS'
@@ -82,4 +83,10 @@ const adsOnPageMeasures = value($ => {
   return { top: { width: width?.[STRIP], height: height?.[STRIP], top: top?.[STRIP], left: left?.[STRIP] } }
 })
 
-export default part({ components, layouters, addedComponents, shared: { measures: ($: Read) => $(adsOnPageMeasures) } })
+export default part({
+  components,
+  layouters,
+  addedComponents,
+  effects: [stickyBelowBanner],
+  shared: { measures: ($: Read) => $(adsOnPageMeasures) },
+})

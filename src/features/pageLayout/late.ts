@@ -57,9 +57,15 @@ const hasCause = value($ => {
 const nextRun = effect(planRun, $ => $(canRun) && $(hasCause) && [])
 function planRun(this: ViewerSite): void {
   const run = (): void => void (this.$read(canRun) && runLayout(this))
-  if (this.$read(layout).measureMap || !isAdopted(this)) queueMicrotask(run)
+  const task = this.$read(currentTask)
+  if (!task.runs++) void nextTask().then(() => (task.runs = 0))
+  const isNext = task.runs <= MOST_RUNS && (this.$read(layout).measureMap || !isAdopted(this))
+  if (isNext) queueMicrotask(run)
   else void nextTask().then(run)
 }
+/** An application's widget may answer each run with another change. In one task, the page would never answer again. */
+const MOST_RUNS = 20
+const currentTask = kept(() => ({ runs: 0 }))
 function isAdopted({ $read }: ViewerSite): boolean {
   const page = $read(windowObject)?.document.getElementById($read(primaryPageId) ?? '')
   return page ? wasThere(page) : false

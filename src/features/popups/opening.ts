@@ -52,11 +52,16 @@ function openPopups(this: ViewerSite, behaviors: Behaviors): void {
 
 const modals = input('tpaPostMessageAspect/modals')
 const isNavigating = input('NavigationBaseAspect/navigationInteractedStarted')
+const failed = input('NavigationBaseAspect/failedNavigation')
 /**
- * A popup would take the place of a page that the visitor has asked for, and that is still loading. Behind the log-in, or
- * behind an application's modal window, it would take the focus from the field that he writes in.
+ * A popup would take the place of a page that the visitor has asked for, and that is still loading or has a button to try
+ * again. Behind the log-in, or behind an application's modal window, it would take the focus from the field that he writes
+ * in.
  */
-const isOccupied = value($ => Boolean($(isNavigating) || $(memberDialog) || isFilled($(modals))))
+const isOccupied = value($ => {
+  const isOnHisWay = $(isNavigating) || ($(failed) && !$(failed)?.isUnasked)
+  return Boolean(isOnHisWay || $(memberDialog) || isFilled($(modals)))
+})
 function whenFree(site: ViewerSite, act: () => void): void {
   if (!site.$read(isOccupied)) {
     // What the visitor writes into a form would go on in the popup, and be lost.

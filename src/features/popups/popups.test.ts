@@ -65,6 +65,17 @@ test.each([
   expect(navigateTo).toHaveBeenCalledTimes(times)
 })
 
+test('it leaves the visitor the button to try again for a page that did not load', async () => {
+  const { site, navigateTo, load } = openSite()
+  site.setFailedNavigation({ pageId: 'shop' })
+  await load()
+  vi.runAllTimers()
+  expect(navigateTo).not.toHaveBeenCalled()
+  site.setFailedNavigation(null)
+  vi.runAllTimers()
+  expect(navigateTo).toHaveBeenCalledTimes(1)
+})
+
 test('it opens once, also for who comes back', async () => {
   const { site, navigateTo, load, go } = openSite()
   await load()

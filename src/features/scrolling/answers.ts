@@ -37,7 +37,7 @@ export function scrollSiteTo(this: ViewerSite, x: number, y: number, callback?: 
 export function animatedScrollTo(
   this: ViewerSite,
   { x, y, element }: ScrollTarget,
-  { isAtOnce, aim, onUpdate, onComplete }: Glide = {},
+  { isAtOnce, aim, aims = 5, onUpdate, onComplete }: Glide = {},
 ): void {
   const window = this.$read(windowObject)
   if (!window) return
@@ -60,9 +60,9 @@ export function animatedScrollTo(
     window.clearTimeout(timer)
     scroller.removeEventListener('scrollend', look)
     if (onUpdate) scroller.removeEventListener('scroll', onUpdate)
-    // Once is enough: what changes later moves nobody who has arrived.
-    const now = isThere() && aim?.()
-    if (now && Math.abs(now.y - y) > 1) animatedScrollTo.call(this, now, { onUpdate, onComplete })
+    // What changes after he has arrived moves nobody. But each advertisement on the way may have moved the place again.
+    const now = aims > 0 && isThere() && aim?.()
+    if (now && Math.abs(now.y - y) > 1) animatedScrollTo.call(this, now, { aim, aims: aims - 1, onUpdate, onComplete })
     else onComplete?.()
   }
   // The event can belong to an earlier jump, so the position is checked.

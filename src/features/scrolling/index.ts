@@ -47,6 +47,8 @@ export interface Glide extends ScrollCallbacks {
   isAtOnce?: boolean
   /** Tells at the end where the target is by then. Something above it may have changed on the way. */
   aim?(): ScrollTarget | undefined
+  /** How often it may correct the way. Something could move for ever. */
+  aims?: number
 }
 const answers = answersFrom(() => import('./answers'))
 

@@ -1,7 +1,8 @@
 // Announces the title of the next page to screen readers, which don't notice when the title changes.
+import type { NavigationInfo } from '../../page/records'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, input } from '../../view-model/input/inputModel'
-import { isFirstPage, primaryPageId } from '../../view-model/site/site'
+import { isFirstPage, primaryPage } from '../../view-model/site/site'
 import { isSettled } from './head'
 import { pageTitle } from './tags'
 
@@ -28,9 +29,15 @@ export const announcement = effect(
     !$(isDuringTransition) &&
     $(isSettled) &&
     $(windowObject) !== undefined &&
-    Boolean($(pageTitle)) && [$(windowObject), $(pageTitle), $(primaryPageId)],
+    Boolean($(pageTitle)) && [$(windowObject), $(pageTitle), routeOf($(primaryPage))],
 )
-function announce({ document }: Window, title: string): void {
+const routeOf = ({ pageId, innerRoute = '', tpaInnerRoute = '' }: NavigationInfo = {}): string =>
+  [pageId, innerRoute, tpaInnerRoute].join('/')
+
+function announce({ document }: Window, title: string, page: string): void {
   const place = document.getElementById(ID) ?? placeIn(document)
+  // Popups and open pictures come and go on the same page. Its title would follow the name of each.
+  if (place.textContent === title && place.dataset['page'] === page) return
+  place.dataset['page'] = page
   setTimeout(() => void (place.textContent = title), KNOWN)
 }

@@ -31,3 +31,28 @@ test('a page has the same tags for a visitor who comes from another one as for o
   expect((await tags()).join()).not.toContain('Course')
   expect(await tags()).toContain(others)
 })
+
+test('screen readers hear the title of each next page, and not again when a picture opens and closes there', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const follow = async (name: string) => {
+    await page.getByRole('link', { name, exact: true }).first().click()
+    await page.getByRole('status').getByText(`${name} | Salvenna Pottery`).waitFor({ state: 'attached' })
+  }
+  await follow('Pots')
+  await page.evaluate(() => {
+    const heard: (string | null)[] = []
+    const place = document.getElementById('PAGE_ANNOUNCEMENT')!
+    new MutationObserver(() => heard.push(place.textContent)).observe(place, { childList: true })
+    Object.assign(window, { heard })
+  })
+  await page.getByRole('link', { name: 'A table laid with plates' }).click()
+  await page.getByRole('dialog').waitFor()
+  await page.keyboard.press('Escape')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await follow('Workshop')
+  expect(await page.evaluate('heard')).toEqual(['Workshop | Salvenna Pottery'])
+})

@@ -2,12 +2,12 @@
 // to what gets the focus, to the place that an address names, and by a window's height.
 import { decoded } from '../../helpers/addresses/address'
 import { haveOwnScriptsRun } from '../../helpers/visitor/documentWaits'
-import { stickyHeight } from '../../view-model/structure/places'
+import { coveredHeight } from '../../view-model/structure/places'
 
 const SHEET = 'header-room'
-/** What stands in headers that stay. Pages may have headers of their own, and not all of those do. */
+/** What stands in the banner of free sites, and in headers that stay. Pages may have headers of their own, and not all of those do. */
 const insideHeaders = (window: Window): string =>
-  [...window.document.querySelectorAll('#SITE_CONTAINER header[id]')]
+  [...window.document.querySelectorAll('#QUV_ADS, #SITE_CONTAINER header[id]')]
     .filter(header => /fixed|sticky/.test(window.getComputedStyle(header).position))
     .map(({ id }) => `#${CSS.escape(id)} *`)
     .join()
@@ -17,7 +17,7 @@ function leaveRoom(window: Window, most = Infinity): void {
   const { document } = window
   const header = document.getElementById('SITE_HEADER')
   const isFixed = header && getComputedStyle(header).position === 'fixed'
-  const height = isFixed ? header.offsetTop + header.offsetHeight : stickyHeight(window)
+  const height = isFixed ? header.offsetTop + header.offsetHeight : coveredHeight(window)
   const room = height < most ? height : 0
   document.documentElement.style.scrollPaddingTop = room ? `${room}px` : ''
   // The server's page has made room for the place in the address alone. Together it would be twice as much.

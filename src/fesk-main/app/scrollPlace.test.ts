@@ -64,3 +64,19 @@ test.each([
   returnToScroll(window as unknown as Window, () => {})
   expect(window.scrollY).toBe(expected)
 })
+
+test.each([
+  ['on a page that is still too short', 900, 1],
+  ['where the browser has led him there already: more may grow above', 1400, 1],
+  ['but not if he has gone on meanwhile', 2000, 0],
+])('after a reload, the visitor is kept at his place %s', (_, scrollY, times) => {
+  const window = Object.assign(new EventTarget(), {
+    history: { state: { latestScrollY: 1400 } },
+    location: { hash: '' },
+    document: { getElementById: () => null, querySelector: () => null, documentElement: {} },
+    scrollY,
+  })
+  const goOn = vi.fn()
+  returnToScroll(window as unknown as Window, goOn)
+  expect(goOn).toHaveBeenCalledTimes(times)
+})

@@ -26,7 +26,8 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
   // In the older address format the fragment names the page, and no place on it.
   if (latestScrollY && /^(#!|$)/.test(location.hash)) {
     if (!window.scrollY) returnTo(window, latestScrollY)
-    if (scrollPlaceOf(window) < latestScrollY - 1) goOn(latestScrollY, window.scrollY)
+    // Also who is there already: what grows above him now, such as advertisements, was there when he left.
+    if (scrollPlaceOf(window) < latestScrollY + 1) goOn(latestScrollY, window.scrollY)
   }
   // A listener for the page's end would keep browsers from restoring the page without a reload. Not all browsers have
   // the event "scrollend", and some refuse more than a hundred changes of the history in half a minute.

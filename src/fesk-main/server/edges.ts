@@ -1,6 +1,6 @@
 // Some skins keep a part of a box for themselves: the tail of a speech bubble, a shadow, a frame. The browser measures it
 // and adds it to the content. The server reads it from the style sheets, or the box would grow when the viewer arrives.
-import { sumBy } from 'es-toolkit'
+import { memoize, sumBy } from 'es-toolkit'
 import type { Layouter } from '../../layout/layouter'
 import type { LayoutRequest, ServerLayout } from '../../layout/run'
 import type { Declarations } from './texts/sheets'
@@ -22,6 +22,10 @@ export function layOutWithEdges(
   declared: (element: Element) => Declarations,
   layOut: ServerLayout,
 ): void {
+  const edgesAround = memoize((content: HTMLElement): number => {
+    const { position, top, bottom } = declared(content)
+    return position === 'absolute' ? pixels(top) + pixels(bottom) : 0
+  })
   /** The edges of boxes that are designed no higher than these. */
   const low = new Map<HTMLElement, number>()
   const grown = new Set<HTMLElement>()
@@ -29,8 +33,7 @@ export function layOutWithEdges(
     types: boxes,
     foresee({ id, node, measures, part }) {
       const content = part('inlineContent')
-      const { position, top, bottom } = content ? declared(content) : {}
-      const edges = position === 'absolute' ? pixels(top) + pixels(bottom) : 0
+      const edges = content ? edgesAround(content) : 0
       const isLow = measures.height[id]! <= edges && !grown.has(node)
       if (isLow) low.set(node, edges)
       measures.containerHeightMargin[id] = isLow ? 0 : edges

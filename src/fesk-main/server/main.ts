@@ -100,6 +100,7 @@ export async function renderPage(window: Window, { fonts, ...siteTags }: ServerS
   const container = window.document.createElement('div')
   container.innerHTML = markup
   window.document.body.replaceChildren(container)
+  rememberIds(window.document)
   const declared = sheetsOf(window.document)
   const textHeight = textHeightsFor(window.document, fonts, declared)
   const labelSize = labelSizesFor(fonts, declared)
@@ -118,6 +119,17 @@ export async function renderPage(window: Window, { fonts, ...siteTags }: ServerS
     stylesWithoutScripts: backgroundStyles(container, window.serviceTopology),
     warmupData,
   }
+}
+
+/**
+ * The layout asks for each element many times, and adds none. A document that can't draw may search all of its elements
+ * for each id.
+ */
+function rememberIds(document: Document): void {
+  // Where several elements have the same id, the first one counts.
+  const elements = [...document.querySelectorAll<HTMLElement>('[id]')].reverse()
+  const byId = new Map(elements.map(element => [element.id, element]))
+  document.getElementById = id => byId.get(id) ?? null
 }
 
 /** Waits until the model is complete, since some of its parts are loaded later. */

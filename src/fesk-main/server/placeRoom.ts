@@ -1,11 +1,14 @@
-// Lets the browser show the place that an address names below a header that stays. Until the viewer knows better, it would
-// begin behind the header, and move as soon as the viewer is there.
+// Lets the browser show the place that an address names below the banner of free sites and a header that stays. Until the
+// viewer knows better, it would begin behind them, and move as soon as the viewer is there.
 
 const pixels = (length: string): number => Number.parseFloat(length) || 0
 
 export function placeRoomStyles(page: HTMLElement): string {
   const header = page.querySelector<HTMLElement>('#SITE_HEADER[data-state~="fixedPosition"]')
   // Landing pages hide it.
-  const room = header && header.style.display !== 'none' ? pixels(header.style.top) + pixels(header.style.height) : 0
+  const isShown = header && header.style.display !== 'none'
+  // The site begins below the banner.
+  const banner = pixels(page.querySelector<HTMLElement>('#SITE_ROOT')?.style.top ?? '')
+  const room = banner + (isShown ? pixels(header.style.top) + pixels(header.style.height) : 0)
   return room ? `:target{scroll-margin-top:${room}px}` : ''
 }

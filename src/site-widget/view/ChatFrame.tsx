@@ -18,7 +18,8 @@ const style = classes(
   'frame',
   ['root', 'expanded', 'notAvailable', 'rounded', 'whole', 'content', 'unreadBadge', 'badgeRounded'],
   `
-  .root{position:fixed;bottom:0;right:20px;width:336px;height:539px;display:flex;flex-direction:column;
+  /* Who enlarges the page has a narrow window, and the frame is never wider than that. */
+  .root{position:fixed;bottom:0;right:20px;width:min(336px,100vw - 20px);height:539px;display:flex;flex-direction:column;
     overflow:hidden;background:$D80;box-shadow:0 0 18px $D10-10;transform:translateY(479px);transition:transform .3s}
   /* The frame grows from its corner of the page. What hangs on that side stays where it is, in all languages. */
   [data-corner=left] .root{right:auto;left:20px}
@@ -34,9 +35,9 @@ const style = classes(
   /* The conversation and its messages come a moment after the window, and much later if the line is bad. */
   .content:empty::after,[aria-busy=true]::after{content:"";margin:auto;width:22px;height:22px;border-radius:50%;
     border:3px solid $D10-20;border-top-color:$D30;opacity:0;animation:%turn 1s .5s linear infinite}
-  .unreadBadge{position:fixed;z-index:1;bottom:44px;inset-inline-end:340px;min-width:23px;height:23px;padding:0 6px;
-    border-radius:12px;background:$R90;color:$D80;font:bold 12px/23px sans-serif;text-align:center;
-    box-sizing:border-box;pointer-events:none}
+  .unreadBadge{position:fixed;z-index:1;bottom:44px;inset-inline-end:min(340px,100vw - 26px);min-width:23px;
+    height:23px;padding:0 6px;border-radius:12px;background:$R90;color:$D80;font:bold 12px/23px sans-serif;
+    text-align:center;box-sizing:border-box;pointer-events:none}
   .unreadBadge.badgeRounded{bottom:62px;inset-inline-end:auto;right:62px}
   [data-corner=left] .badgeRounded{right:auto;left:62px}
   @keyframes %appear{from{opacity:0;scale:.4}}

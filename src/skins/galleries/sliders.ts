@@ -41,6 +41,10 @@ const arrows = (width: number, cut = 0): Rules => ({
   '%swipeRightHitArea': `right:0;background-position:calc(100% + ${cut}px) 50%;opacity:0.5;[trans]`,
   '%swipeLeftHitArea:hover,%swipeRightHitArea:hover': 'opacity:1;',
 })
+/** On a forced black page, only their light edge shows. Half as bright, nobody would see them. */
+const clearArrows = [
+  { query: '@media (forced-colors: active)' as const, css: { '%swipeLeftHitArea,%swipeRightHitArea': 'opacity:1;' } },
+]
 
 const standard = skin({
   parts: [items, el('div#counter'), ...ends, el('div#autoplay')],
@@ -52,6 +56,7 @@ const standard = skin({
     ...arrows(45, 5),
     '%autoplay': 'display:none;',
   },
+  mediaQueries: clearArrows,
   exports: { ...sizes, imageItem: displayer('galleryslider.SliderDisplayerDefaultSkin') },
 })
 const plain = (imageItem: string, pattern = false): SkinDefinition =>
@@ -64,6 +69,7 @@ const plain = (imageItem: string, pattern = false): SkinDefinition =>
       ...arrows(30),
       ...(pattern && { '%_xxx': `${fill}background:url([tdr]net.png) center center repeat;pointer-events:none;` }),
     },
+    mediaQueries: clearArrows,
     exports: { ...sizes, imageItem: displayer(imageItem) },
   })
 

@@ -50,9 +50,8 @@ export const richTextSkins: SkinTable = {
       '%': 'word-wrap:break-word;text-align:start;',
       ...alignments('%'),
       '% > *': 'pointer-events:auto;',
-      // Phones don't scroll the page sideways. On responsive sites, whose texts are never packed, no finger should.
-      '.device-mobile-optimized %:has(table),.device-mobile-non-optimized %:not([data-packed]):has(table)':
-        'overflow-x:auto;',
+      // Phones don't scroll the page sideways. On responsive sites, whose texts are never packed, nobody should.
+      '.device-mobile-optimized %:has(table),%:not([data-packed]):has(table)': 'overflow-x:auto;',
       ...under('%', {
         ...listItem,
         'ol,ul':

@@ -2,7 +2,8 @@
 import { TOP } from '../../helpers/look/belowWindow'
 import type { Read } from '../../model-runtime'
 import { windowObject } from '../input/browser'
-import { input } from '../input/inputModel'
+import { input, isMobileView } from '../input/inputModel'
+import { bannerHeight } from '../site/screen'
 import { isResponsive } from '../site/site'
 import { compLayout } from './component'
 
@@ -41,17 +42,24 @@ export function scrollTargetOf($: Read, id: string): ScrollTarget | undefined {
   if (element) return { y: Math.round(top - element.getBoundingClientRect().top + element.scrollTop), element }
   // A header that stays would cover it. The pages begin below the header.
   const start = compLayout('SITE_HEADER', $)?.fixedPosition ? topOf($, 'PAGES_CONTAINER') : undefined
-  return { y: Math.round(top - (start ?? ($(isResponsive) ? stickyHeight(window) : 0) - window.scrollY)) }
+  // On phones, the banner of free sites scrolls away.
+  const covered = $(isResponsive) ? coveredHeight(window) : $(isMobileView) ? 0 : $(bannerHeight)
+  return { y: Math.round(top - (start ?? covered - window.scrollY)) }
 }
 
-/** How much of the window a responsive site's header covers. Only the page's style sheet tells whether it stays. */
-export function stickyHeight(window: Window): number {
-  const heights = [...window.document.querySelectorAll('#SITE_CONTAINER header')].map(header => {
+/**
+ * How much of the window the banner of free sites covers, below which the site begins, or a responsive site's header. Only
+ * the page's style sheet tells whether that stays.
+ */
+export function coveredHeight(window: Window): number {
+  const { document } = window
+  const banner = Number.parseFloat(document.getElementById('SITE_ROOT')?.style.top ?? '') || 0
+  const heights = [...document.querySelectorAll('#SITE_CONTAINER header')].map(header => {
     const { position, top } = window.getComputedStyle(header)
     return position === 'sticky' ? Number.parseFloat(top) + header.clientHeight : 0
   })
   // Below a header as high as the window, nobody would see the place.
-  return Math.max(0, ...heights.filter(height => height < window.innerHeight / 2))
+  return Math.max(banner, ...heights.filter(height => height < window.innerHeight / 2))
 }
 
 /** A popup scrolls by itself: its content, or where that is as high as what it holds, the whole layer. */

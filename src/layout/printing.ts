@@ -27,6 +27,9 @@ const pictureAlone =
 const photosInFrames =
   '[data-is-responsive=true]>*>quv-image>img[style*=object-fit]{width:100% !important;height:100% !important}'
 
+/** What is printed alone begins below the banner of free sites. */
+const bannerAbove = '#QUV_ADS{position:static !important}'
+
 /** Nobody can scroll a wide table on paper. The sheet often has room for it beside a phone's page. */
 const wholeTables = '#SITE_PAGES [id]:has(>table){overflow:visible !important}'
 
@@ -44,8 +47,9 @@ export function makeRoomOnPaper({ document }: Window): void {
 }
 
 function rulesOf(document: Document): string {
-  if (document.querySelector('#imageZoomComp [id$=itemsContainer]')) return pictureAlone
-  if (document.getElementById('POPUPS_ROOT')?.clientHeight) return popupAlone + frameOnce(document).join('')
+  if (document.querySelector('#imageZoomComp [id$=itemsContainer]')) return pictureAlone + bannerAbove
+  if (document.getElementById('POPUPS_ROOT')?.clientHeight)
+    return [popupAlone, ...frameOnce(document), bannerAbove].join('')
   const page = document.getElementById('masterPage')
   return [
     ...rulesFor(page),

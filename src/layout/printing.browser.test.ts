@@ -121,7 +121,7 @@ test('a header and a footer that stay in the window are printed once, and cover 
   const own = await startHost({ site })
   onTestFinished(own.close)
   const page = await openPage()
-  await page.goto(`${own.address}/workshop`)
+  await page.goto(`${own.address}/workshop?freeSite=true`)
   await page.waitForFunction('window.APP_LOADED')
   // How far they are from both ends of the page.
   const measured = await page.evaluateHandle(() => {

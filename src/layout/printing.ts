@@ -70,7 +70,8 @@ const once: Readonly<Record<string, Record<string, string>>> = {
 const frameOnce = (document: Document): string[] =>
   [...document.querySelectorAll('#SITE_CONTAINER :is(header[id],footer[id],#QUV_ADS)')].flatMap(part => {
     const styles = once[getComputedStyle(part).position]
-    return styles ? rule(part, styles) : []
+    // A margin keeps the header below the banner of free sites. On paper, the site around it already begins there.
+    return styles ? rule(part, { ...styles, 'margin-top': 0 }) : []
   })
 
 /**

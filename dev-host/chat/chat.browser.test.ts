@@ -75,6 +75,15 @@ test.each([
   takeConsole()
 })
 
+test('in the low window of a laptop, the banner of free sites leaves the button that closes the chat free', async () => {
+  const host = await startChat(site => Object.assign(site, { records: { renderFlags: { isQuvAdsAllowed: true } } }))
+  const { chat } = await visit(host, '/', { viewport: { width: 1280, height: 540 } })
+  await hook(chat, 'expand-button').click()
+  // What lies above it would take the click.
+  await hook(chat, 'collapse-button').click()
+  await hook(chat, 'expand-button').waitFor()
+})
+
 test('a card tells of an answer once, then a number, and the frame covers no more than that', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host)

@@ -136,6 +136,19 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   expect(await heights).toEqual([310, 549])
 })
 
+test('where an answer opens the chat by itself, screen readers say it', async () => {
+  const host = await startChat()
+  const owner = await choose(host, { opensOnMessage: true })
+  const { chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'Hello')
+  await expect.poll(() => talk(owner)).toEqual(sent('Hello'))
+  await hook(chat, 'collapse-button').click()
+  await say(owner, 'Good morning')
+  await chat.getByRole('status').filter({ hasText: 'New Message: Good morning' }).waitFor({ state: 'attached' })
+  await hook(chat, 'collapse-button').waitFor()
+})
+
 test('the card of another conversation leads to it', async () => {
   const host = await startChat()
   const page = await openPage()

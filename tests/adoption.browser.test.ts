@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { anchor, button, exampleSite, type Host, photo, type Site, siteOf, startHost, text, words } from '../dev-host'
 import { anchorsMenu } from '../dev-host/site/parts'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
-import { openPage, phone, takeConsole } from './browser'
+import { hold, openPage, phone, takeConsole } from './browser'
 
 let host: Host
 let oddHost: Host
@@ -459,6 +459,23 @@ test('a menu of places knows where the page stands after a reload, and what colo
   await expect.poll(() => current.allInnerTexts()).toEqual(['Middle'])
   await page.reload()
   await expect.poll(() => current.allInnerTexts()).toEqual(['Middle'])
+})
+
+test('who scrolls up after a reload, before the viewer is there, stays where he has gone', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => scrollTo(0, 1200))
+  await page.waitForFunction('history.state?.latestScrollY === 1200')
+  const letCome = await hold(page, '**/assets/*.js')
+  await page.reload({ waitUntil: 'commit' })
+  await page.waitForFunction('scrollY === 1200')
+  await page.mouse.move(600, 400)
+  await page.mouse.wheel(0, -700)
+  await page.waitForFunction('scrollY === 500')
+  letCome()
+  await page.waitForFunction('window.APP_LOADED && history.state.latestScrollY !== 1200')
+  expect(await page.evaluate(() => scrollY)).toBe(500)
 })
 
 test.each([true, false])('a photo is cut to its shape. The server has drawn it: %s', async rendersPages => {

@@ -284,6 +284,15 @@ describe.each([
     await page.evaluate(() => document.getElementById('advertisement')!.style.setProperty('height', '250px'))
     await expect.poll(() => page.evaluate(() => scrollY)).toBe(before + 250)
     expect(await read()).toBe(200)
+    // The same for one that he allows in a notice over the page.
+    await page.evaluate(() => {
+      const notice = '<button id="allow" style="position:fixed;bottom:0;left:0;z-index:9999">Allow</button>'
+      document.body.insertAdjacentHTML('beforeend', notice)
+    })
+    await page.click('#allow')
+    await page.evaluate(() => document.getElementById('advertisement')!.style.setProperty('height', '500px'))
+    await expect.poll(() => page.evaluate(() => scrollY)).toBe(before + 500)
+    expect(await read()).toBe(200)
   })
 
   test('what tells more in the window, or answers a click late, moves the page under nobody', async () => {

@@ -75,6 +75,15 @@ test.each([
   takeConsole()
 })
 
+test('in the low window of a laptop, the banner of free sites leaves the button that closes the chat free', async () => {
+  const host = await startChat(site => Object.assign(site, { records: { renderFlags: { isQuvAdsAllowed: true } } }))
+  const { chat } = await visit(host, '/', { viewport: { width: 1280, height: 540 } })
+  await hook(chat, 'expand-button').click()
+  // What lies above it would take the click.
+  await hook(chat, 'collapse-button').click()
+  await hook(chat, 'expand-button').waitFor()
+})
+
 test('a card tells of an answer once, then a number, and the frame covers no more than that', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host)
@@ -125,6 +134,19 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   })
   await hook(chat, 'message-popup').click()
   expect(await heights).toEqual([310, 549])
+})
+
+test('where an answer opens the chat by itself, screen readers say it', async () => {
+  const host = await startChat()
+  const owner = await choose(host, { opensOnMessage: true })
+  const { chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'Hello')
+  await expect.poll(() => talk(owner)).toEqual(sent('Hello'))
+  await hook(chat, 'collapse-button').click()
+  await say(owner, 'Good morning')
+  await chat.getByRole('status').filter({ hasText: 'New Message: Good morning' }).waitFor({ state: 'attached' })
+  await hook(chat, 'collapse-button').waitFor()
 })
 
 test('the card of another conversation leads to it', async () => {

@@ -21,23 +21,41 @@ const answering = 'a, button, input, label, select, textarea, [role=button]'
 /** The layers for which a part of the page rests. They can close in any order. */
 const layersOver = new WeakMap<HTMLElement, Set<object>>()
 
+/** Nobody reaches these parts of the page, with screen readers neither, until the returned function is called. */
+export function letRest(others: readonly Element[]): () => void {
+  const layer = {}
+  const resting = (others as HTMLElement[]).filter(element => !element.inert || layersOver.get(element)?.size)
+  const change = (isResting: boolean): void => {
+    for (const element of resting) {
+      const layers = layersOver.get(element) ?? new Set()
+      layersOver.set(element, layers)
+      if (isResting) layers.add(layer)
+      else layers.delete(layer)
+      element.inert = layers.size > 0
+    }
+  }
+  change(true)
+  return () => change(false)
+}
+
 /** The component must have `onEscapeKey`, and call `openLayer` and `closeLayer` when it appears and disappears. */
 export const modalLayerMixin = defineMixin({
   mixins: [cyclicTabbingMixin],
   given: {} as { window: PageBehind },
-  members: {} as { opener: HTMLElement | null; resting?: HTMLElement[]; onEscapeKey(): void },
+  members: {} as { opener: HTMLElement | null; wakePage?: () => void; onEscapeKey(): void },
 
   openLayer(others: readonly Element[]) {
     this.opener = document.activeElement as HTMLElement | null
-    this.resting = (others as HTMLElement[]).filter(element => !element.inert || layersOver.get(element)?.size)
     ignoreSecondTap(this.refs[''])
-    this.letPageRest(true)
+    this.wakePage = letRest(others)
+    this.props.window.setSiteScrollingBlocked(this, true)
     this.props.window.registerToEscapeKey(this)
   },
   closeLayer() {
-    if (!this.resting) return
+    if (!this.wakePage) return
     this.props.window.unRegisterKeys(this)
-    this.letPageRest(false)
+    this.wakePage()
+    this.props.window.setSiteScrollingBlocked(this, false)
     this.opener?.focus?.({ preventScroll: true })
     // A layer that came by itself has no opener. Where a field that was reached by Tab leaves with the focus, Safari
     // scrolls the page behind to its end.
@@ -46,16 +64,6 @@ export const modalLayerMixin = defineMixin({
   /** For clicks around the layer. The second click of a double click on what opened it may land there. */
   closeBeside(event: MouseEvent) {
     if (!isSecondClick(event)) this.onEscapeKey()
-  },
-  letPageRest(isResting: boolean) {
-    for (const element of this.resting ?? []) {
-      const layers = layersOver.get(element) ?? new Set()
-      layersOver.set(element, layers)
-      if (isResting) layers.add(this)
-      else layers.delete(this)
-      element.inert = layers.size > 0
-    }
-    this.props.window.setSiteScrollingBlocked(this, isResting)
   },
 })
 

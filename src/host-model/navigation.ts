@@ -87,10 +87,18 @@ export function infosOfAddress(
   }
 }
 
+/** The page that the server drew. Its record comes at the end of the document. */
+const drawnPage = value($ => {
+  const drawn = $(input('ssrModel/warmupData'))
+  return drawn !== null && 'rootNavigationInfo' in drawn ? drawn.rootNavigationInfo : undefined
+})
+
 const firstNavigationInfos = value(
   $ => {
     const site = $(resolvedSiteData)
-    return infosOfAddress(site, resolveNavigationInfo(site, $(rawUrl)) ?? { pageId: $(mainPageId) })
+    // Translation services and archives show the page under an address of their own.
+    const page = resolveNavigationInfo(site, $(rawUrl)) ?? $(drawnPage) ?? { pageId: $(mainPageId) }
+    return infosOfAddress(site, page)
   },
   $ => ({ primaryPage: { pageId: $(mainPageId) } }),
 )
@@ -124,10 +132,10 @@ export function urlOfPage($: Read, page: HostNavigationInfo): string {
  * the main page.
  */
 export const isOtherPageDrawn = value($ => {
-  const drawn = $(input('ssrModel/warmupData'))
   const pageId = $(primaryPageId)
   if (pageId === undefined) return false
-  if (drawn !== null && 'rootNavigationInfo' in drawn) return drawn.rootNavigationInfo.pageId !== pageId
+  const drawn = $(drawnPage)
+  if (drawn) return drawn.pageId !== pageId
   return /#!./.test($(rawUrl)) && pageId !== $(mainPageId)
 })
 

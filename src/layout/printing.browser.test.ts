@@ -79,6 +79,29 @@ test('an open picture is printed alone, and whole', async () => {
   expect((await measured.jsonValue()).at(-1)).toBeLessThan(1)
 })
 
+test('the banner of free sites covers nothing of an open picture or popup on paper', async () => {
+  const page = await openPage()
+  for (const [path, opener, opened] of [
+    ['/pots', '#pots img', '#imageZoomComp img'],
+    ['/workshop', 'text=See the next evenings', '#POPUPS_ROOT'],
+  ] as const) {
+    await page.emulateMedia({ media: 'screen' })
+    await page.goto(`${host.address + path}?freeSite=true`)
+    await page.waitForFunction('window.APP_LOADED')
+    await page.locator(opener).first().click()
+    await page.locator(opened).first().waitFor()
+    await page.emulateMedia({ media: 'print' })
+    const gap = () =>
+      page.evaluate(opened => {
+        dispatchEvent(new Event('beforeprint'))
+        const banner = document.getElementById('QUV_ADStop')!.getBoundingClientRect()
+        return document.querySelector(opened)!.getBoundingClientRect().top - banner.bottom
+      }, opened)
+    // The code for printing comes after the first render.
+    await expect.poll(gap).toBe(0)
+  }
+})
+
 test('an open picture is printed from a phone, too', async () => {
   const page = await openPage(phone)
   await page.goto(`${host.address}/pots`)
@@ -98,7 +121,7 @@ test('a header and a footer that stay in the window are printed once, and cover 
   const own = await startHost({ site })
   onTestFinished(own.close)
   const page = await openPage()
-  await page.goto(`${own.address}/workshop`)
+  await page.goto(`${own.address}/workshop?freeSite=true`)
   await page.waitForFunction('window.APP_LOADED')
   // How far they are from both ends of the page.
   const measured = await page.evaluateHandle(() => {

@@ -27,6 +27,9 @@ const pictureAlone =
 const photosInFrames =
   '[data-is-responsive=true]>*>quv-image>img[style*=object-fit]{width:100% !important;height:100% !important}'
 
+/** What is printed alone begins below the banner of free sites. */
+const bannerAbove = '#QUV_ADS{position:static !important}'
+
 /** Nobody can scroll a wide table on paper. The sheet often has room for it beside a phone's page. */
 const wholeTables = '#SITE_PAGES [id]:has(>table){overflow:visible !important}'
 
@@ -44,8 +47,9 @@ export function makeRoomOnPaper({ document }: Window): void {
 }
 
 function rulesOf(document: Document): string {
-  if (document.querySelector('#imageZoomComp [id$=itemsContainer]')) return pictureAlone
-  if (document.getElementById('POPUPS_ROOT')?.clientHeight) return popupAlone + frameOnce(document).join('')
+  if (document.querySelector('#imageZoomComp [id$=itemsContainer]')) return pictureAlone + bannerAbove
+  if (document.getElementById('POPUPS_ROOT')?.clientHeight)
+    return [popupAlone, ...frameOnce(document), bannerAbove].join('')
   const page = document.getElementById('masterPage')
   return [
     ...rulesFor(page),
@@ -66,7 +70,8 @@ const once: Readonly<Record<string, Record<string, string>>> = {
 const frameOnce = (document: Document): string[] =>
   [...document.querySelectorAll('#SITE_CONTAINER :is(header[id],footer[id],#QUV_ADS)')].flatMap(part => {
     const styles = once[getComputedStyle(part).position]
-    return styles ? rule(part, styles) : []
+    // A margin keeps the header below the banner of free sites. On paper, the site around it already begins there.
+    return styles ? rule(part, { ...styles, 'margin-top': 0 }) : []
   })
 
 /**

@@ -20,7 +20,7 @@ export type HoldPlace = (last: LastRun) => () => void
 export function placeHolder(document: Document): HoldPlace {
   const window = document.defaultView!
   const visitor = followVisitor(window)
-  letGoOnPress(window)
+  letGoOnPress(visitor)
   return last => {
     // Who has come for a place on the page waits there for the rest.
     const named = !visitor.hasActed && window.scrollY > 0 && placeInAddress(document)
@@ -35,18 +35,27 @@ export function placeHolder(document: Document): HoldPlace {
 
 /**
  * The browser, too, keeps in its place what is read. But a filter or another order of a list can take that to the list's
- * other end, and the page would go there. So it holds nothing while the answer to a press is awaited.
+ * other end, and the page would go there. So it holds nothing while the answer to a press is awaited. Who scrolls on, or is
+ * led to another place, reads there.
  */
-function letGoOnPress(window: Window): void {
+function letGoOnPress(visitor: Visitor): void {
+  const { window } = visitor
   const style = window.document.getElementById('SITE_CONTAINER')?.style
   if (!style) return
   let timer = 0
-  const letGo = (): void => {
-    style.overflowAnchor = 'none'
+  const hold = (): void => {
     window.clearTimeout(timer)
-    timer = window.setTimeout(() => (style.overflowAnchor = ''), ANSWER)
+    style.overflowAnchor = ''
   }
-  for (const type of ['click', 'change']) window.addEventListener(type, letGo, { capture: true, passive: true })
+  const letGo = (): void => {
+    hold()
+    if (visitor.clicked < 0) return
+    style.overflowAnchor = 'none'
+    timer = window.setTimeout(hold, ANSWER)
+  }
+  const early = { capture: true, passive: true }
+  for (const type of ['click', 'change']) window.addEventListener(type, letGo, early)
+  for (const type of ['wheel', 'touchmove', 'pageglide']) window.addEventListener(type, hold, early)
 }
 
 /**
@@ -167,8 +176,7 @@ function followVisitor(window: Window, onPress?: () => void): Visitor {
     while (pressed && !(pressed instanceof HTMLElement)) pressed = pressed.parentElement
     visitor.pressed = pressed
     if (pressed) visitor.depth = depthOf(pressed)
-    // A popup was the answer to the click before, and a click in it doesn't change the page behind.
-    visitor.clicked = pressed?.closest('[aria-modal]') ? -Infinity : performance.now()
+    visitor.clicked = pressed && isOverPage(pressed) ? -Infinity : performance.now()
     onPress?.()
   }
   const follow = (): void => {
@@ -190,6 +198,13 @@ function followVisitor(window: Window, onPress?: () => void): Visitor {
     window.addEventListener(type, () => (visitor.hasActed = type !== 'popstate'), early)
   return visitor
 }
+
+/**
+ * A popup was the answer to the click before, and a click in it doesn't change the page behind. Nor does one in a notice
+ * that somebody else has put over the site: the advertisements that it allows are no answer.
+ */
+const isOverPage = (pressed: HTMLElement): boolean =>
+  pressed.closest('[aria-modal]') !== null || (!pressed.closest('#SITE_CONTAINER') && staysInWindow(pressed))
 
 const isChoice = (target: EventTarget | null): boolean =>
   target instanceof HTMLInputElement && ['radio', 'checkbox'].includes(target.type)

@@ -80,6 +80,8 @@ export interface StrictWindow {
 export interface StartWatch {
   /** Whether the visitor has gone back or forward, so that he wants another page than the server drew. */
   isPageLeft: boolean
+  /** Whether he has scrolled by hand. */
+  hasScrolled?: boolean
   /** Shows what the hosting service hides until the page is laid out. */
   reveal(): void
   /** Called when the viewer has drawn the page. */

@@ -53,6 +53,8 @@ export function watchStart(window: Window): void {
     },
   }
   window.startWatch = watch
+  const noteScroll = () => void (watch.hasScrolled = true)
+  for (const type of ['wheel', 'touchmove']) window.addEventListener(type, noteScroll, { once: true, passive: true })
   const timer = window.setTimeout(watch.giveUp, PATIENCE)
 
   window.addEventListener('popstate', () => {

@@ -158,12 +158,16 @@ test('a header that stays covers no place', async () => {
       fixedPosition: true,
     }),
   )
+  const height = await page.evaluate(() => document.getElementById('SITE_HEADER')!.offsetHeight)
   await page.evaluate(() => feskInstance.$call('scrollToAnchor', '#visit-data'))
   await expect.poll(() => focused(page)).toBe('visit')
-  expect(await topOf(page, 'visit')).toBe(
-    await page.evaluate(() => document.getElementById('SITE_HEADER')!.offsetHeight),
-  )
+  expect(await topOf(page, 'visit')).toBe(height)
   await expect.poll(() => lit(page)).toEqual(['Visit'])
+  // A bar that the owner's code has put above the site leaves no gap.
+  await page.evaluate(() => document.body.insertAdjacentHTML('afterbegin', '<p style="height: 60px">Closed</p>'))
+  await page.evaluate(() => feskInstance.$call('scrollToAnchor', 'kinds'))
+  await expect.poll(() => focused(page)).toBe('kinds')
+  expect(await topOf(page, 'kinds')).toBe(height)
 })
 
 test('a page opens at the place of the link, at its top where that is gone, and "back" leads to the old place', async () => {

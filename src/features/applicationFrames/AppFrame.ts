@@ -267,17 +267,20 @@ export const TPAGluedWidget = defineComponent({
   displayName: 'TPAGluedWidget',
   statics: { compType: `${FRAMES}.TPAGluedWidget` },
   mixins: [appFrame],
+  propTypes: { quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight },
   isZeroHeightAllowed: () => true,
   transformRefData(parts: Record<string, Record<string, unknown>>) {
-    const { compProp, looks } = this.props
+    const { compProp, looks, quvTopAdsHeight } = this.props
     const { placement, horizontalMargin, verticalMargin } = compProp ?? {}
     const root = parts['']!
-    // What stood out of a small window could never be reached. Percentages leave out its scroll bars.
+    // What stood out of a small window, or behind the banner of free sites, could never be reached. Percentages leave out
+    // the window's scroll bars.
     const style = root['style'] as Record<string, unknown>
-    for (const side of ['Width', 'Height']) {
+    const room = { Width: '100%', Height: `100% - ${quvTopAdsHeight}px` }
+    for (const [side, most] of Object.entries(room)) {
       const smallest = style[`min${side}`]
       if (typeof smallest === 'number')
-        Object.assign(style, { [`min${side}`]: `min(${smallest}px, 100%)`, [`max${side}`]: '100%' })
+        Object.assign(style, { [`min${side}`]: `min(${smallest}px, ${most})`, [`max${side}`]: `calc(${most})` })
     }
     // Its application may have been removed.
     if (!looks.appDefinitionId) root['style'] = { display: 'none' }

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { exampleSite, siteOf } from '../../../dev-host/site/example'
+import { text, words } from '../../../dev-host/site/parts'
 import { openPage, phone } from '../../../tests/browser'
 
 test('a free site begins below its banner, also where the server drew it. Its background ends with it', async () => {
@@ -64,8 +65,9 @@ test('a link to a place leads below the banner, and so does an address before th
 })
 
 test('a responsive site’s header that stays at the top of the window stays below the banner', async () => {
-  const site = siteOf([])
+  const site = siteOf([{ ...text(words('bodyM', 'Prices'), [0, 0, 300, 30]), id: 'prices' }])
   const html = `<style>#masterPage { height: 6000px } #SITE_HEADER { position: sticky !important; top: 0; height: 92px }
+    #homeinlineContent { overflow: auto; height: 300px } #prices { position: sticky; top: 0 }
     @media (max-width: 600px) { #SITE_HEADER { position: relative !important } }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = {
@@ -80,6 +82,8 @@ test('a responsive site’s header that stays at the top of the window stays bel
   await page.waitForFunction('window.APP_LOADED')
   const top = () => page.locator('#SITE_HEADER').evaluate(header => header.getBoundingClientRect().top)
   expect(await top()).toBe(50)
+  // What sticks to the edge of a box that scrolls by itself is never behind the banner.
+  expect(await page.locator('#prices').evaluate((part: HTMLElement) => part.offsetTop)).toBe(0)
   await page.evaluate(() => scrollTo(0, 1000))
   await expect.poll(top).toBe(50)
   // In narrow windows it scrolls away.

@@ -22,7 +22,7 @@ function keepBelow(this: ViewerSite, banner: number, components: object): void {
   const places = Object.keys(components).flatMap(id => {
     const part = document?.getElementById(id)
     const { position, top } = part ? getComputedStyle(part) : {}
-    return position === 'sticky' && top !== 'auto' && !part!.closest('#POPUPS_ROOT')
+    return position === 'sticky' && top !== 'auto' && !isInBox(part!)
       ? [{ part: part!, top: Number.parseFloat(top!) }]
       : []
   })
@@ -32,4 +32,10 @@ function keepBelow(this: ViewerSite, banner: number, components: object): void {
     part.style.top = `${top + banner}px`
     before.add(part)
   }
+}
+
+/** Popups and other boxes scroll by themselves. What sticks to their edge is never behind the banner. */
+function isInBox({ parentElement: box }: HTMLElement): boolean {
+  if (!box || box === box.ownerDocument.body) return false
+  return /auto|scroll|hidden/.test(getComputedStyle(box).overflowY) || isInBox(box)
 }

@@ -58,6 +58,16 @@ test('visitors who prefer reduced motion see the other parts at once', async () 
   expect(await page.evaluate(movements)).toBe('rests,rests')
 })
 
+test('screen readers, which have no pointer, open a box by a press on what they read there', async () => {
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  await page.locator('#box').evaluate((element: HTMLElement) => element.click())
+  await page.waitForSelector('#hovered')
+})
+
 test.each([
   ['finger', undefined],
   ['pen', touchByPen],

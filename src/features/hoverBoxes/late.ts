@@ -69,6 +69,8 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
     },
     { signal },
   )
+  // Screen readers and voice control press what they read, without a pointer.
+  element.addEventListener('click', ({ detail }) => detail || show(true), { signal })
   // What opens a window over the page must still be there to hear its answer.
   const leave = (): void => void (element.closest('[inert]') || hasPopup(site, element) || show(false))
   // After a tap the finger or pen leaves, but the box stays open.

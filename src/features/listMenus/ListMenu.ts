@@ -46,7 +46,9 @@ export const listMenuMixin = defineMixin({
       const toggle = (event: MouseEvent): void => void (isSecondClick(event) || this.toggleEntry(key))
       const opens = isExpandable && below.length > 0
       // Lists beside their entry are open while it has the focus, which keys and fingers only give to what can take it.
-      const heading = below.length > 0 ? { tabIndex: 0, role: 'button', 'aria-haspopup': true } : {}
+      // Screen readers may press it without that.
+      const focus = ({ currentTarget }: MouseEvent): void => (currentTarget as HTMLElement).focus()
+      const heading = below.length > 0 ? { tabIndex: 0, role: 'button', 'aria-haspopup': true, onClick: focus } : {}
       const name = link.href
         ? element('a', { ...link, ...(item.isSelected && { 'aria-current': 'page' }) }, item.label)
         : // An entry without a link opens its nested entries, like the button beside it.

@@ -61,7 +61,7 @@ test.each([
   },
 )
 
-test('fingers and keys open the list of an entry that leads nowhere itself', async () => {
+test('fingers, keys and screen readers open the list of an entry that leads nowhere itself', async () => {
   const page = await openMenu({ hasTouch: true }, { hasHeading: true })
   const first = page.locator('#site-menu').getByRole('link', { name: 'Bowls and plates' })
   await page.locator('#site-menu').getByRole('link', { name: 'Home' }).focus()
@@ -76,6 +76,11 @@ test('fingers and keys open the list of an entry that leads nowhere itself', asy
   await page.locator('#site-menu').getByText('Pots', { exact: true }).click()
   await page.mouse.move(10, 700)
   await first.waitFor({ state: 'hidden' })
+  await page
+    .locator('#site-menu')
+    .getByText('Pots', { exact: true })
+    .evaluate((entry: HTMLElement) => entry.click())
+  await first.waitFor()
 })
 
 test('phones show the whole name of an entry', async () => {

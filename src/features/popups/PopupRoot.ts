@@ -44,7 +44,7 @@ export const PopupRoot = defineComponent({
   componentDidUpdate(before): void {
     const layer: HTMLElement = this.refs['']
     // Another popup has opened from this one.
-    if (!this.resting || before.currentPopupId === this.props.currentPopupId) return
+    if (!this.wakePage || before.currentPopupId === this.props.currentPopupId) return
     if (this.isHidden()) return this.props.closePopupPage()
     layer.scrollTop = 0
     layer.focus({ preventScroll: true })

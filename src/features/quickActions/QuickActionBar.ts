@@ -123,9 +123,16 @@ const bar = defineMixin({
     this.refs['toggle']?.focus()
     this.props.handleAction?.({ name, sourceId: 'QUICK_ACTION_BAR' }, { id: this.props.id })
   },
+  /** The dot that stands for news says nothing to screen readers. */
+  withNews(name: string | undefined, hasNews: unknown): string | undefined {
+    return hasNews ? `${name}, ${this.props.translate('AriaLabels', 'QuickActionBar_AriaLabel_News', 'new')}` : name
+  },
   actionElement(action: QuickAction, key: string): VNode<any> {
-    const { appId, link } = action
-    const own = link ? { ...link } : { type: 'button', onClick: () => this.tellApplication(appId ?? '') }
+    const { appId, link, text, notificationCount } = action
+    const own = {
+      ...(link ?? { type: 'button', onClick: () => this.tellApplication(appId ?? '') }),
+      ...(notificationCount && { 'aria-label': this.withNews(text, true) }),
+    }
     return element(link ? 'a' : 'button', { key, ...own, ...mark('action'), style: colorOf(action) }, contentOf(action))
   },
 
@@ -140,6 +147,7 @@ const bar = defineMixin({
     const actions = [...drawn(late), ...this.ownActions(), ...drawn(others)]
     const { 'max-actions': most, isVertical } = this.getSkinExports() ?? {}
     const scheme = this.colorScheme?.()
+    const hasNews = shown.some(({ notificationCount }) => notificationCount)
     return {
       '': {
         tagName: 'nav',
@@ -147,7 +155,7 @@ const bar = defineMixin({
         'data-is-open': String(isOpen),
         'data-has-actions': String(actions.length > 0),
         'data-has-more': String(actions.length > (isVertical ? 1 : Number(most ?? Infinity))),
-        'data-has-news': String(shown.some(({ notificationCount }) => notificationCount)),
+        'data-has-news': String(hasNews),
         ...(scheme && { 'data-color-scheme': scheme }),
         style: {
           ...unplaced,
@@ -157,7 +165,7 @@ const bar = defineMixin({
       },
       actionsContainer: { children: actions, onClick: this.act },
       toggle: {
-        'aria-label': translate('AriaLabels', 'QuickActionBar_AriaLabel_More', 'More actions'),
+        'aria-label': this.withNews(translate('AriaLabels', 'QuickActionBar_AriaLabel_More', 'More actions'), hasNews),
         'aria-expanded': isOpen,
         'aria-controls': `${id}actionsContainer`,
         onClick: this.toggle,

@@ -17,6 +17,7 @@ import {
 import { isPageEnlarged } from '../../helpers/visitor/enlarged'
 import type { DataItem } from '../../page/records'
 import { CLOSE_UP, closeUpMixin, closeUpTransform, type Point } from './closeUp'
+import { letPageRest } from './pageBelow'
 import { CENTER, draggedTo, leftOf, type Neighbours, restAfter, STAGE_WIDTH, stageParts, stageTransform } from './stage'
 import { TouchMediaZoomItem } from './TouchMediaZoomItem'
 import type { ZoomProps } from './zoomProps'
@@ -54,6 +55,7 @@ export const TouchMediaZoom = defineComponent({
   given: {} as { zoom: ZoomProps },
   members: {} as {
     opener: HTMLElement | null
+    wakePage(): void
     drag?: Drag | undefined
     offset: number
     isSettling?: boolean
@@ -66,6 +68,7 @@ export const TouchMediaZoom = defineComponent({
     const { window: site, report } = this.props.zoom
     const root: HTMLElement = this.refs['']
     this.opener = document.activeElement as HTMLElement | null
+    this.wakePage = letPageRest(root)
     // The scroll position is stored first, because this mode makes the page only as high as the window.
     site.setSiteScrollingBlocked(this, true)
     site.enterMediaZoomMode()
@@ -95,6 +98,7 @@ export const TouchMediaZoom = defineComponent({
     site.unRegisterKeys(this)
     site.exitMediaZoomMode()
     site.setSiteScrollingBlocked(this, false)
+    this.wakePage()
     this.opener?.focus?.({ preventScroll: true })
   },
 
@@ -243,7 +247,10 @@ export const TouchMediaZoom = defineComponent({
       swipeStage: {
         style: { width: `${STAGE_WIDTH * 100}%`, transform: stageTransform(this.offset ?? CENTER) },
         children: this.stageItems(showInfo && !isOnSide && !isCloseUp),
+        'aria-live': 'polite',
       },
+      buttonPrev: this.stepButton('previous', this.onArrowLeftKey, this.neighbours().hasPrevious),
+      buttonNext: this.stepButton('next', this.onArrowRightKey, this.neighbours().hasNext),
       xButton: {
         role: 'button',
         tabIndex: 0,
@@ -251,6 +258,21 @@ export const TouchMediaZoom = defineComponent({
         onClick: this.close,
         onKeyDown: keyboardInteractions.activateBySpaceOrEnterButton,
         className: this.classSet({ hidden: isOnSide, 'force-hide': isEnlarged || isCloseUp }),
+      },
+    }
+  },
+
+  /** Screen readers take the swipes for themselves, so they get buttons that nobody else sees. */
+  stepButton(name: 'previous' | 'next', step: () => void, isPossible: boolean): object | 'remove' {
+    const { items, translate } = this.props.zoom
+    if (items.length < 2) return 'remove'
+    return {
+      role: 'button',
+      'aria-label': translate('AriaLabels', `MediaZoom_AriaLabel_${name}`, name),
+      'aria-disabled': !isPossible,
+      onClick: (event: Event) => {
+        endClick(event)
+        step()
       },
     }
   },

@@ -11,6 +11,7 @@ import {
 } from '../../componentsCore'
 import type { Size } from '../../helpers/pictures'
 import type { DataItem, NavigationInfo } from '../../page/records'
+import { letPageRest } from './pageBelow'
 
 /** The ids of the items beside the open one. */
 export interface Way {
@@ -43,10 +44,11 @@ export const dialogMixin = defineMixin({
     translate: keys.Accessibility.getTranslatedAriaLabel,
   },
   given: {} as DialogProps,
-  members: {} as { opener: HTMLElement | null; pageBelow(info: NavigationInfo): NavigationInfo },
+  members: {} as { opener: HTMLElement | null; wakePage(): void; pageBelow(info: NavigationInfo): NavigationInfo },
 
   componentDidMount() {
     this.opener = document.activeElement as HTMLElement | null
+    this.wakePage = letPageRest(this.refs[''])
   },
   /** The editor may forbid zooming while a dialog is open. */
   componentDidUpdate(before) {
@@ -54,6 +56,7 @@ export const dialogMixin = defineMixin({
   },
   componentWillUnmount() {
     this.props.exitFullScreenMode()
+    this.wakePage()
     this.opener?.focus?.({ preventScroll: true })
   },
 

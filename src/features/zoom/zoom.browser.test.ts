@@ -48,6 +48,13 @@ test('a click opens a photo; keys and buttons lead on, and Back closes it where 
   await expect.poll(() => title.textContent()).toBe('Bowls and plates')
   // The page behind the dialog keeps its scroll position.
   expect([place > 50, await placeOf(page)]).toEqual([true, place])
+  // Nor do screen readers find what is on it.
+  const isResting = () =>
+    page
+      .locator(photo)
+      .first()
+      .evaluate(link => link.closest('[inert]') !== null)
+  expect(await isResting()).toBe(true)
   const first = page.url()
   expect(first).toContain('lightbox=')
   await page.keyboard.press('ArrowRight')
@@ -69,6 +76,7 @@ test('a click opens a photo; keys and buttons lead on, and Back closes it where 
   await page.goBack()
   await expect.poll(() => isOpen(page)).toBe(0)
   expect(page.url()).toBe(before)
+  expect(await isResting()).toBe(false)
   expect(await page.evaluate(selector => document.activeElement === document.querySelector(selector), photo)).toBe(true)
 
   // Closing the dialog also goes back in the history, so that the page isn't in it twice.
@@ -169,6 +177,12 @@ test('on phones the whole photo is shown; it follows the finger, and the next on
   // Swipes from the edge of the screen belong to the browser.
   await swipe(page, 300, 10, 100, 300)
   expect(await shown.textContent()).toBe('Cups and jugs')
+
+  // Screen readers take the swipes for themselves.
+  await page.getByRole('button', { name: 'previous' }).evaluate((button: HTMLElement) => button.click())
+  await expect.poll(() => shown.textContent()).toBe('Bowls and plates')
+  await page.getByRole('button', { name: 'next' }).evaluate((button: HTMLElement) => button.click())
+  await expect.poll(() => shown.textContent()).toBe('Cups and jugs')
 
   // Once it is enlarged, by whatever gesture, the finger moves the photo and not the stage.
   const close = page.getByRole('button', { name: 'close' })

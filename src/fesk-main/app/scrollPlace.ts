@@ -22,9 +22,11 @@ const REST = 100
 export function returnToScroll(window: Window, goOn: (place: number, from: number) => void): void {
   const { history, location } = window
   const { latestScrollY } = (history.state ?? {}) as EntryState
+  // Who has scrolled on the server's page already is where he wants to be.
+  const isToReturn = latestScrollY && !window.startWatch?.hasScrolled
   // Reading `scrollY` makes the browser lay out the page, so it is read last, and only if necessary.
   // In the older address format the fragment names the page, and no place on it.
-  if (latestScrollY && /^(#!|$)/.test(location.hash)) {
+  if (isToReturn && /^(#!|$)/.test(location.hash)) {
     if (!window.scrollY) returnTo(window, latestScrollY)
     // Also who is there already: what grows above him now, such as advertisements, was there when he left.
     if (scrollPlaceOf(window) < latestScrollY + 1) goOn(latestScrollY, window.scrollY)
@@ -46,5 +48,5 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
   window.visualViewport?.addEventListener('scroll', note, { passive: true })
   // Jumps to a fragment don't ask us before they leave the page's entry. The browser has scrolled before to a place that
   // the address names, and after "back" it may still be on its way elsewhere.
-  if (!latestScrollY) note()
+  if (!isToReturn) note()
 }

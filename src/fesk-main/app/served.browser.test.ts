@@ -97,6 +97,25 @@ test('an older address shows its own page, not the one that the server drew', as
   takeConsole()
 })
 
+test('a translation service, which shows pages under an address of its own, shows the one that the visitor asked for', async () => {
+  const host = await startHost({ rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  // The site was published under another address than the one that the visitor sees.
+  await page.route(`${host.address}/workshop*`, async route => {
+    const response = await route.fetch()
+    const body = (await response.text()).replace(/(xternalBaseUrl":"http:\/\/)127\.0\.0\.1/g, '$1localhost')
+    await route.fulfill({ response, body })
+  })
+  await page.goto(`${host.address}/workshop?to=en`)
+  await page.locator('h1').evaluate(heading => Object.assign(window, { heading }))
+  await page.waitForFunction('window.APP_LOADED')
+  expect([await page.title(), await page.evaluate('heading.isConnected')]).toEqual([
+    'Workshop | Salvenna Pottery',
+    true,
+  ])
+})
+
 test('the address can stop the start, until a developer clicks the badge that names the step', async () => {
   const host = await startHost({ rendersPages: true })
   onTestFinished(host.close)

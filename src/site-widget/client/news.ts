@@ -2,23 +2,11 @@
 import type { Chat, ChatStore } from '../chat'
 import type { ChatMessage } from '../messages/message'
 import { forgetNews } from '../store/expansion'
-import {
-  hasExperiment,
-  isMobile,
-  isNotificationOnNewMessage,
-  isResponsiveMobile,
-  selectRoomId,
-} from '../store/selectors'
-import { actions, type ChatState } from '../store/state'
+import { hasExperiment, selectRoomId, showsCards } from '../store/selectors'
+import { actions } from '../store/state'
 
 /** After so many milliseconds, the card goes by itself. */
 const CLOSES = 5000
-
-/** Whether a card tells of messages. Elsewhere the chat opens, or the button bears a mark. */
-const showsCards = (state: ChatState): boolean =>
-  isMobile(state)
-    ? isResponsiveMobile(state) && hasExperiment(state, 'specs.chat.MobileResponsiveNotifications')
-    : isNotificationOnNewMessage(state)
 
 export function followNews(chat: Chat, { dispatch, getState }: Pick<ChatStore, 'dispatch' | 'getState'>): void {
   let timer: ReturnType<typeof setTimeout> | undefined

@@ -60,6 +60,12 @@ const selectMessagesFontFamily = ({ fonts }: ChatState): string => fonts['messag
 export const isNotificationOnNewMessage = ({ editorSettingsBehaviour }: ChatState): boolean =>
   editorSettingsBehaviour.onNewMessage === onNewMessageBehaviour.SHOW_NOTIFICATION
 
+/** Whether a card tells of messages. Elsewhere the chat opens, or the button bears a mark. */
+export const showsCards = (state: ChatState): boolean =>
+  isMobile(state)
+    ? isResponsiveMobile(state) && hasExperiment(state, 'specs.chat.MobileResponsiveNotifications')
+    : isNotificationOnNewMessage(state)
+
 export function selectAvatar({ editorSettingsDesign }: ChatState): AvatarProp {
   const { selectedImageOption, customImg } = editorSettingsDesign
   return ownImage(selectedImageOption, customImg?.[0]?.relativeUri) ?? avatarWithKey(selectedImageOption)

@@ -10,6 +10,7 @@ import {
   isResponsiveMobile,
   selectTheme,
   shouldShowChat,
+  showsCards,
 } from '../store/selectors'
 import { ChatHeader } from './ChatHeader'
 import { useChat, useSelected } from './context'
@@ -47,6 +48,9 @@ const style = classes(
   @media (prefers-reduced-motion:reduce){*{transition:none!important;animation:none!important}}
 `,
 )
+
+/** After so many milliseconds, nobody finds an announcement beside the conversation any more. */
+const SAID = 5000
 
 interface Props {
   /** Whether the conversation is there, without a message. */
@@ -116,7 +120,29 @@ export function ChatFrame({ isEmpty, children }: Props) {
           {children}
         </div>
       </div>
+      <Announcement />
     </>
+  )
+}
+
+/** For screen readers: a message that opens the chat, or only marks its button. The card and an open chat say theirs. */
+function Announcement() {
+  const { chat, store } = useChat()
+  const [words, setWords] = useState('')
+  useEffect(
+    () =>
+      chat.bus.on('crm.events.newRealtimeMessage', ({ summary }) => {
+        const state = store.getState()
+        if (state.widgetExpanded || showsCards(state)) return
+        setWords(`${chat.translate('unread.messages.title.generic')}: ${summary}`)
+        setTimeout(setWords, SAID, '')
+      }),
+    [chat],
+  )
+  return (
+    <div class={style['sr-only']} role="status">
+      {words}
+    </div>
   )
 }
 

@@ -3,11 +3,17 @@
 import { el, type SkinTable, skin } from '../../componentsCore/skin-utils/format'
 import { layers } from '../../helpers/look/layers'
 import { closing } from '../shared/controls'
+import { unseen } from '../shared/rules'
 
 const image = { skin: 'skins.core.ImageSkin' }
 export const phoneZoomSkins: SkinTable = {
   'wysiwyg.viewer.skins.TouchMediaZoom': skin({
-    parts: [el('div#centeredDiv', {}, el('div#swipeStage')), el('div#xButton._btn')],
+    parts: [
+      el('div#centeredDiv', {}, el('div#swipeStage')),
+      el('div#buttonPrev'),
+      el('div#buttonNext'),
+      el('div#xButton._btn'),
+    ],
     css: {
       '%':
         'position:fixed;width:100%;height:100%;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);background-color:#000;' +
@@ -15,6 +21,8 @@ export const phoneZoomSkins: SkinTable = {
       '%centeredDiv': 'overflow:visible;width:100%;height:100%;perspective:1px;',
       '%centeredDiv > %swipeStage': 'display:flex;position:relative;transform-style:preserve-3d;height:100%;',
       '%centeredDiv > %swipeStage%_animate': 'transition:transform 0.15s ease-out;',
+      '%buttonPrev,%buttonNext': `${unseen}top:50%;`,
+      '%buttonNext': 'right:0;',
       '%xButton':
         `position:absolute;overflow:hidden;cursor:pointer;background:no-repeat center/100% ${closing(48)};` +
         `width:48px;height:48px;top:5px;right:5px;`,

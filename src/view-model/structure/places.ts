@@ -44,7 +44,9 @@ export function scrollTargetOf($: Read, id: string): ScrollTarget | undefined {
   const start = compLayout('SITE_HEADER', $)?.fixedPosition ? topOf($, 'PAGES_CONTAINER') : undefined
   // On phones, the banner of free sites scrolls away.
   const covered = $(isResponsive) ? coveredHeight(window) : $(isMobileView) ? 0 : $(bannerHeight)
-  return { y: Math.round(top - (start ?? covered - window.scrollY)) }
+  // What the owner's code has put above the site scrolls away from the header.
+  const above = Math.max(0, (topOf($, 'SITE_CONTAINER') ?? 0) + window.scrollY)
+  return { y: Math.round(top - (start === undefined ? covered - window.scrollY : start - above)) }
 }
 
 /**

@@ -13,6 +13,13 @@ const REST = 200
 /** The same before the browser says that the scrolling has ended: slow phones pause between two events. */
 const LONGEST_PAUSE = 1500
 
+/**
+ * When something above the window changes its height, the browser keeps what it finds first in the window where it is.
+ * That must be what the visitor reads, and not a background that begins with the page, a strip or a box. In the page's
+ * first styles, this rule would hold up the start.
+ */
+const ANCHORS = '#SITE_BACKGROUND,[id$=screenWidthBackground],[id$=bg],[id$=backdrop]{overflow-anchor:none}'
+
 type LastRun = Pick<MeasureMap, 'absoluteTop' | 'height'>
 /** Notes where the components of the last run are that the visitor sees. What it returns is called after the next one. */
 export type HoldPlace = (last: LastRun) => () => void
@@ -20,6 +27,7 @@ export type HoldPlace = (last: LastRun) => () => void
 export function placeHolder(document: Document): HoldPlace {
   const window = document.defaultView!
   const visitor = followVisitor(window)
+  document.head.append(Object.assign(document.createElement('style'), { textContent: ANCHORS }))
   letGoOnPress(visitor)
   return last => {
     // Who has come for a place on the page waits there for the rest.

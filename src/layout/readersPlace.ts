@@ -8,6 +8,8 @@ import { isDrawn, isInSight, notePlaces, staysInWindow, topOf } from './sight'
 const ANSWER = 3000
 /** The same while he doesn't scroll. After that he reads, and a headline that changes above is no answer. */
 const LATE_ANSWER = 10_000
+/** By then most servers have answered, also somebody who has scrolled on at once. */
+const SERVER_ANSWER = 1500
 /** Milliseconds without an event after which nobody scrolls. */
 const REST = 200
 /** The same before the browser says that the scrolling has ended: slow phones pause between two events. */
@@ -61,9 +63,15 @@ function letGoOnPress(visitor: Visitor): void {
     style.overflowAnchor = 'none'
     timer = window.setTimeout(hold, ANSWER)
   }
+  const readOn = (): void => {
+    if (!style.overflowAnchor) return
+    window.clearTimeout(timer)
+    timer = window.setTimeout(hold, visitor.clicked + SERVER_ANSWER - performance.now())
+  }
   const early = { capture: true, passive: true }
   for (const type of ['click', 'change']) window.addEventListener(type, letGo, early)
-  for (const type of ['wheel', 'touchmove', 'pageglide']) window.addEventListener(type, hold, early)
+  for (const type of ['wheel', 'touchmove']) window.addEventListener(type, readOn, early)
+  window.addEventListener('pageglide', hold)
 }
 
 /**

@@ -478,6 +478,25 @@ test('who scrolls up after a reload, before the viewer is there, stays where he 
   expect(await page.evaluate(() => scrollY)).toBe(500)
 })
 
+test('who turns the wheel after a reload, while the page is still blank, comes back to his place', async () => {
+  const blank = await startHost()
+  onTestFinished(blank.close)
+  const page = await openPage()
+  await page.goto(blank.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => scrollTo(0, 1200))
+  await page.waitForFunction('history.state?.latestScrollY === 1200')
+  const letCome = await hold(page, '**/assets/*.js')
+  await page.reload({ waitUntil: 'commit' })
+  await page.waitForFunction('window.startWatch')
+  await page.evaluate(() => addEventListener('wheel', () => Object.assign(window, { isTurned: true })))
+  await page.mouse.move(600, 400)
+  await page.mouse.wheel(0, 300)
+  await page.waitForFunction('window.isTurned')
+  letCome()
+  await expect.poll(() => page.evaluate(() => scrollY)).toBe(1200)
+})
+
 test.each([true, false])('a photo is cut to its shape. The server has drawn it: %s', async rendersPages => {
   const bowl = photo('bowls.jpg', 'A bowl', [20, 20, 300, 200])
   const cut = { ...bowl, data: { ...bowl.data!, crop: { svgId: 'jug.svg' } } }

@@ -295,6 +295,33 @@ describe.each([
     expect(await read()).toBe(200)
   })
 
+  test('a list that a press puts in another order takes nobody to its other end, also if he scrolls on before', async () => {
+    const page = await visit('/', device)
+    await page.evaluate(() => {
+      const cards = '<p style="height:120px;margin:0">A card</p>'.repeat(30)
+      const list = `<button id="sort">Sort</button><div id="cards">${cards}</div>`
+      document.getElementById('home-11')!.insertAdjacentHTML('beforeend', list)
+    })
+    await page.waitForFunction(() => document.getElementById('home-12')!.getBoundingClientRect().top > 3600)
+    await page.evaluate(() => scrollBy(0, document.getElementById('sort')!.getBoundingClientRect().top - 100))
+    const way = await page.evaluate(async () => {
+      const frames = () => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)))
+      await frames()
+      document.getElementById('sort')!.click()
+      document.body.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
+      scrollBy({ top: 300, behavior: 'instant' })
+      await frames()
+      const before = scrollY
+      const cards = [...document.getElementById('cards')!.children]
+      const first = cards.findIndex(card => card.getBoundingClientRect().top >= 0)
+      // The card that he sees stays in the document, and the others change their places around it.
+      cards[0]!.before(...cards.slice(first + 1).reverse())
+      await frames()
+      return scrollY - before
+    })
+    expect(way).toBe(0)
+  })
+
   test('what tells more in the window, or answers a click late, moves the page under nobody', async () => {
     const page = await visit('/', device)
     const scroll = () => page.evaluate(() => Math.round(scrollY))

@@ -8,10 +8,19 @@ import { isDrawn, isInSight, notePlaces, staysInWindow, topOf } from './sight'
 const ANSWER = 3000
 /** The same while he doesn't scroll. After that he reads, and a headline that changes above is no answer. */
 const LATE_ANSWER = 10_000
+/** By then most servers have answered, also somebody who has scrolled on at once. */
+const SERVER_ANSWER = 1500
 /** Milliseconds without an event after which nobody scrolls. */
 const REST = 200
 /** The same before the browser says that the scrolling has ended: slow phones pause between two events. */
 const LONGEST_PAUSE = 1500
+
+/**
+ * When something above the window changes its height, the browser keeps what it finds first in the window where it is.
+ * That must be what the visitor reads, and not a background that begins with the page, a strip or a box. In the page's
+ * first styles, this rule would hold up the start.
+ */
+const ANCHORS = '#SITE_BACKGROUND,[id$=screenWidthBackground],[id$=bg],[id$=backdrop]{overflow-anchor:none}'
 
 type LastRun = Pick<MeasureMap, 'absoluteTop' | 'height'>
 /** Notes where the components of the last run are that the visitor sees. What it returns is called after the next one. */
@@ -20,6 +29,7 @@ export type HoldPlace = (last: LastRun) => () => void
 export function placeHolder(document: Document): HoldPlace {
   const window = document.defaultView!
   const visitor = followVisitor(window)
+  document.head.append(Object.assign(document.createElement('style'), { textContent: ANCHORS }))
   letGoOnPress(visitor)
   return last => {
     // Who has come for a place on the page waits there for the rest.
@@ -53,9 +63,15 @@ function letGoOnPress(visitor: Visitor): void {
     style.overflowAnchor = 'none'
     timer = window.setTimeout(hold, ANSWER)
   }
+  const readOn = (): void => {
+    if (!style.overflowAnchor) return
+    window.clearTimeout(timer)
+    timer = window.setTimeout(hold, visitor.clicked + SERVER_ANSWER - performance.now())
+  }
   const early = { capture: true, passive: true }
   for (const type of ['click', 'change']) window.addEventListener(type, letGo, early)
-  for (const type of ['wheel', 'touchmove', 'pageglide']) window.addEventListener(type, hold, early)
+  for (const type of ['wheel', 'touchmove']) window.addEventListener(type, readOn, early)
+  window.addEventListener('pageglide', hold)
 }
 
 /**

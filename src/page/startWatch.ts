@@ -53,8 +53,9 @@ export function watchStart(window: Window): void {
     },
   }
   window.startWatch = watch
-  const noteScroll = () => void (watch.hasScrolled = true)
-  for (const type of ['wheel', 'touchmove']) window.addEventListener(type, noteScroll, { once: true, passive: true })
+  // While the page is blank, or where the browser hasn't brought him back yet, a finger scrolls nothing.
+  const noteScroll = () => void (watch.hasScrolled ||= window.scrollY > 0)
+  for (const type of ['wheel', 'touchmove']) window.addEventListener(type, noteScroll, { passive: true })
   const timer = window.setTimeout(watch.giveUp, PATIENCE)
 
   window.addEventListener('popstate', () => {

@@ -1,6 +1,7 @@
 // The children of a page with grids, of a responsive page, and of a popup there. Pinned children get layers of their
 // own.
 import { cloneElement, createElement, type VNode } from 'preact'
+import { styleElement } from '../../model-runtime'
 import { createLayer, type LayerChild } from '../layers'
 import type { PageComponent } from './layered'
 import type { PopupAlignment } from './Page'
@@ -25,9 +26,10 @@ function popupDocking(alignment: PopupAlignment | null): LayerChild['docked'] {
 
 export function renderPageChildren(page: PageComponent): unknown {
   const { id, isResponsive, isPopupPage, popupAlignment, meshParams } = page.props
-  if (isResponsive) return responsiveChildren(page)
+  const place = styleElement(readersPlace(id), { key: 'readers-place' })
+  if (isResponsive) return [...responsiveChildren(page), place]
   const children: VNode<any>[] = [page.props.children ?? []].flat()
-  if (!isPopupPage) return meshChildren(page, children)
+  if (!isPopupPage) return [...meshChildren(page, children), place]
   const [first] = meshParams?.components ?? []
   const docked = popupDocking(popupAlignment) ?? first?.docked ?? inMiddle
   return createLayer({
@@ -80,4 +82,13 @@ function responsiveChildren({ props }: PageComponent): unknown[] {
       })
     return group.zIndex === undefined ? comp : cloneElement(comp, { zIndex: group.zIndex })
   })
+}
+
+/**
+ * When something above the window changes its height, the browser keeps what it finds first in the window where it is.
+ * That must be what the visitor reads, and not a background that begins with the page.
+ */
+const readersPlace = (pageId: string): string => {
+  const backgrounds = ['SITE_BACKGROUND', 'PAGES_CONTAINERscreenWidthBackground', `${pageId}bg`]
+  return `${backgrounds.map(id => `#${CSS.escape(id)}`).join()} {overflow-anchor:none;}`
 }

@@ -1,17 +1,10 @@
 // The outermost component of the site. It handles all clicks on links.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys } from '../../componentsCore'
-import { styleElement } from '../../model-runtime'
 import { linkInfo, resultOfClick } from './clicks'
 
 /** These children are shown even while the visitor may not see the page. The sign-in dialog is in one of them. */
 const alwaysShown = new Set(['aspectCompsContainer', 'POPUPS_ROOT', 'FONTS_CONTAINER'])
-
-/**
- * When something above the window changes its height, the browser keeps what it finds first in the window where it is.
- * That must be what the visitor reads, and not a background that begins with the page, a strip or a box.
- */
-const readersPlace = '#SITE_BACKGROUND,[id$=screenWidthBackground],[id$=bg],[id$=backdrop] {overflow-anchor:none;}'
 
 export const FeskSite = defineComponent({
   displayName: 'FeskSite',
@@ -91,7 +84,6 @@ export const FeskSite = defineComponent({
       { className, style: { position: 'relative' }, onClick: this.onClick } as object,
       shown,
       this.firstPaintScript(),
-      styleElement(readersPlace, { key: 'readers-place' }),
     )
   },
 })

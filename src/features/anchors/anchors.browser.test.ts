@@ -168,6 +168,11 @@ test('a header that stays covers no place', async () => {
   await page.evaluate(() => feskInstance.$call('scrollToAnchor', 'kinds'))
   await expect.poll(() => focused(page)).toBe('kinds')
   expect(await topOf(page, 'kinds')).toBe(height)
+  // If the bar stays, too, the owner has moved the header below it.
+  await page.addStyleTag({ content: 'body > p { position: sticky; top: 0 } #SITE_HEADER { top: 60px !important }' })
+  await page.evaluate(() => feskInstance.$call('scrollToAnchor', '#visit-data'))
+  await expect.poll(() => focused(page)).toBe('visit')
+  expect(await topOf(page, 'visit')).toBe(60 + height)
 })
 
 test('a page opens at the place of the link, at its top where that is gone, and "back" leads to the old place', async () => {

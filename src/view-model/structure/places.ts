@@ -44,8 +44,9 @@ export function scrollTargetOf($: Read, id: string): ScrollTarget | undefined {
   const start = compLayout('SITE_HEADER', $)?.fixedPosition ? topOf($, 'PAGES_CONTAINER') : undefined
   // On phones, the banner of free sites scrolls away.
   const covered = $(isResponsive) ? coveredHeight(window) : $(isMobileView) ? 0 : $(bannerHeight)
-  // What the owner's code has put above the site scrolls away from the header.
-  const above = Math.max(0, (topOf($, 'SITE_CONTAINER') ?? 0) + window.scrollY)
+  // What the owner's code has put above the site scrolls away from the header, unless both stay, one below the other.
+  const lowered = Math.max(0, (topOf($, 'SITE_HEADER') ?? 0) - $(bannerHeight))
+  const above = Math.max(0, (topOf($, 'SITE_CONTAINER') ?? 0) + window.scrollY - lowered)
   return { y: Math.round(top - (start === undefined ? covered - window.scrollY : start - above)) }
 }
 

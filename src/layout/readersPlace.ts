@@ -17,8 +17,7 @@ const LONGEST_PAUSE = 1500
 
 /**
  * When something above the window changes its height, the browser keeps what it finds first in the window where it is.
- * That must be what the visitor reads, and not a background that begins with the page, a strip or a box. In the page's
- * first styles, this rule would hold up the start.
+ * That must be what the visitor reads, and not a background that begins with the page, a strip or a box.
  */
 const ANCHORS = '#SITE_BACKGROUND,[id$=screenWidthBackground],[id$=bg],[id$=backdrop]{overflow-anchor:none}'
 

@@ -177,6 +177,13 @@ test.each([
   if (!hasFields) return
   await page.click('#after-second')
   await expect.poll(shown(page, 'steps')).toBe('third')
+  // Where a step is higher than the window, the next one begins with its first field.
+  await page.setViewportSize({ width: 1280, height: 120 })
+  await page.locator('#after-third').scrollIntoViewIfNeeded()
+  const top = () => page.locator('#steps').evaluate(steps => Math.round(steps.getBoundingClientRect().top))
+  expect(await top()).toBeLessThan(-40)
+  await page.click('#after-third')
+  await expect.poll(top).toBe(0)
 })
 
 test('on responsive sites, long slides and states push what is below them', async () => {

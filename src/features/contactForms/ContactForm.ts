@@ -175,10 +175,11 @@ const contactForm = (name: string): ComponentDefinition =>
     },
 
     getSkinProperties() {
-      const { compData } = this.props
+      const { compData, isMeshLayoutMechanism } = this.props
       const { stage } = this.state
       return {
-        '': { 'data-stage': stage },
+        // Where the browser places what is below the form, it must know how high the form is.
+        '': { 'data-stage': stage, ...(isMeshLayoutMechanism && { style: { height: 'auto' } }) },
         // The labels tell in which direction the form reads.
         wrapper: { dir: 'auto', noValidate: true, onSubmit: this.send },
         fields: { children: this.shownFields().map(this.field) },

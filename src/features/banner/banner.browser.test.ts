@@ -48,6 +48,21 @@ test('on phones, the banner of a responsive site is no wider than the window', a
   expect(height).toBeLessThan(50)
 })
 
+test('who reads another language than the site’s gets the banner in his own direction', async () => {
+  const site = siteOf([])
+  site.records = { renderFlags: { isQuvAdsAllowed: true }, rendererModel: { languageCode: 'he' } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const directions = (page: Page) =>
+    page.locator('#QUV_ADS').evaluate(banner => [banner.getAttribute('dir'), banner.querySelector('.button')!.className])
+  const early = await openPage({ javaScriptEnabled: false, locale: 'en-GB' })
+  await early.goto(host.address)
+  expect(await directions(early)).toEqual(['rtl', 'button rtl'])
+  const page = await openPage({ locale: 'en-GB' })
+  await page.goto(host.address)
+  await expect.poll(() => directions(page)).toEqual(['ltr', 'button ltr'])
+})
+
 test('a link to a place leads below the banner, and so does an address before the viewer comes', async () => {
   const site = { ...exampleSite(), records: { renderFlags: { isQuvAdsAllowed: true } } }
   const host = await startHost({ site, rendersPages: true })

@@ -54,7 +54,9 @@ test('who reads another language than the site’s gets the banner in his own di
   const host = await startHost({ site, rendersPages: true })
   onTestFinished(host.close)
   const directions = (page: Page) =>
-    page.locator('#QUV_ADS').evaluate(banner => [banner.getAttribute('dir'), banner.querySelector('.button')!.className])
+    page
+      .locator('#QUV_ADS')
+      .evaluate(banner => [banner.getAttribute('dir'), banner.querySelector('.button')!.className])
   const early = await openPage({ javaScriptEnabled: false, locale: 'en-GB' })
   await early.goto(host.address)
   expect(await directions(early)).toEqual(['rtl', 'button rtl'])

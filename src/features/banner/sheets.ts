@@ -83,6 +83,7 @@ export const classicSheet = `
 .wrapper .hover1,.wrapper .hover2,.wrapper .desktop-top .arrow{display:none;padding:0 10px 0 14px;line-height:20px}
 .wrapper .hover2{color:#459fed;padding-right:4px}
 .wrapper .arrow{stroke:#459fed;stroke-width:2;fill:none;width:6px;height:10px}
+.wrapper[dir=rtl] .arrow{transform:scaleX(-1)}
 .wrapper .desktop-top:is(:hover,:focus){min-height:72px;background:#43515c;padding-bottom:6px}
 .wrapper .desktop-top:is(:hover,:focus) .hover1{display:block;padding-top:4px;font-weight:100}
 .wrapper .desktop-top:is(:hover,:focus) :is(.hover2,.arrow){display:inline}

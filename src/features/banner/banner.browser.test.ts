@@ -65,6 +65,27 @@ test('who reads another language than the site’s gets the banner in his own di
   await expect.poll(() => directions(page)).toEqual(['ltr', 'button ltr'])
 })
 
+test('on a phone held sideways, the banner and a header that stays in the window scroll away', async () => {
+  const site = siteOf([])
+  site.records = { renderFlags: { isQuvAdsAllowed: true } }
+  const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
+  Object.assign(header.layout!, { fixedPosition: true })
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const tops = () =>
+    page.evaluate(() =>
+      ['QUV_ADStop', 'SITE_HEADER'].map(id => document.getElementById(id)!.getBoundingClientRect().top + scrollY),
+    )
+  await page.evaluate(() => scrollTo(0, 50))
+  await expect.poll(tops).toEqual([50, 88])
+  await page.setViewportSize({ width: 800, height: 360 })
+  await page.evaluate(() => scrollTo(0, 50))
+  await expect.poll(tops).toEqual([0, 38])
+})
+
 test('a link to a place leads below the banner, and so does an address before the viewer comes', async () => {
   const site = { ...exampleSite(), records: { renderFlags: { isQuvAdsAllowed: true } } }
   const host = await startHost({ site, rendersPages: true })

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { exampleSite, siteOf } from '../../../dev-host/site/example'
-import { text, words } from '../../../dev-host/site/parts'
+import { anchor, text, words } from '../../../dev-host/site/parts'
 import { openPage, phone } from '../../../tests/browser'
 
 test('a free site begins below its banner, also where the server drew it. Its background ends with it', async () => {
@@ -66,7 +66,7 @@ test('who reads another language than the site’s gets the banner in his own di
 })
 
 test('on a phone held sideways, the banner and a header that stays in the window scroll away', async () => {
-  const site = siteOf([])
+  const site = siteOf([anchor('prices', 'Prices', 600, 600)])
   site.records = { renderFlags: { isQuvAdsAllowed: true } }
   const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
   Object.assign(header.layout!, { fixedPosition: true })
@@ -84,6 +84,10 @@ test('on a phone held sideways, the banner and a header that stays in the window
   await page.setViewportSize({ width: 800, height: 360 })
   await page.evaluate(() => scrollTo(0, 50))
   await expect.poll(tops).toEqual([0, 38])
+  // So a link to a place leaves no room for them.
+  await page.evaluate(() => void window.feskInstance.$call('scrollToAnchor', 'prices'))
+  const placeTop = () => page.locator('#prices').evaluate(place => Math.round(place.getBoundingClientRect().top))
+  await expect.poll(placeTop).toBe(0)
 })
 
 test('a link to a place leads below the banner, and so does an address before the viewer comes', async () => {

@@ -158,7 +158,8 @@ const contactForm = (name: string): ComponentDefinition =>
         fieldType === 'message'
           ? element('textarea', { ...own, rows: 4 })
           : element('input', { type: 'text', ...kinds[fieldType], ...own }),
-        fault && element('p', { id: `${id}fault`, role: 'alert' }, fault),
+        // The browser's language may run in another direction than the form.
+        fault && element('p', { id: `${id}fault`, role: 'alert' }, element('bdi', {}, fault)),
       )
     },
     notice(): string {

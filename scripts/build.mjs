@@ -133,7 +133,10 @@ export const groups = [
   },
   { name: 'siteCode', test: /siteWorker\/(?:backEnd|reports|resetToken|siteMember|storage|unpublished)\.ts$/ },
   // Every page loads this first after the first render. The notice must also tell that one of the files below is missing.
-  { name: 'notices', test: /visitor\/notice\.ts$|componentsCore\/secondClick\.ts$|binding\/translatedTexts\.ts$/ },
+  {
+    name: 'notices',
+    test: /visitor\/notice\.ts$|componentsCore\/secondClick\.ts$|binding\/(?:translatedTexts|wrappedElements)\.ts$/,
+  },
   // Loads right after the first render, without code that few pages need.
   {
     name: 'answers',

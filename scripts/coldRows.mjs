@@ -47,13 +47,14 @@ export async function coldRows(pages) {
       }
     }
   }
-  const undisturbed = list => list.sort((a, b) => a - b)[ROUNDS >> 3]
+  // The shortest times are luck: one in ten of the page by hand takes a third less than usual.
+  const median = list => list.sort((a, b) => a - b)[ROUNDS >> 1]
   return [
     ['from scratch', 3],
     ['over its server markup, the first task', 1.5],
   ].map(([how, limit], index) => ({
     what: `first page of a visit, ${COUNT} components ${how}, against the same by hand`,
-    value: undisturbed(times.site[index]) / undisturbed(times.hand[index]),
+    value: median(times.site[index]) / median(times.hand[index]),
     unit: '×',
     limit,
   }))

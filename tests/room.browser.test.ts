@@ -588,6 +588,37 @@ describe.each([
   })
 })
 
+test('an advertisement that grows in a text whose end is behind a header that stays moves nobody', async () => {
+  const site = siteOf([
+    textPart(words('bodyM', 'A long text'), [0, 20, 400, 60]),
+    textPart(words('bodyM', 'What is read'), [0, 120, 400, 60]),
+  ])
+  const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+  header.layout!.fixedPosition = true
+  const [long, read] = site.pages['home']!.structure.components!.map(({ id }) => id)
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await visit('/', desktop, host)
+  const top = () => page.evaluate(id => Math.round(document.getElementById(id)!.getBoundingClientRect().top), read!)
+  await page.evaluate(
+    ([long, read]) => {
+      const added = '<div id="advertisement"></div><p style="height:1500px">And more</p>'
+      document.getElementById(long!)!.insertAdjacentHTML('beforeend', added)
+      document.getElementById(read!)!.insertAdjacentHTML('beforeend', '<p style="height:1500px">And more</p>')
+    },
+    [long, read],
+  )
+  await expect.poll(top).toBeGreaterThan(1500)
+  await page.evaluate(by => scrollBy({ top: by, behavior: 'instant' }), (await top()) - 70)
+  await page.keyboard.press('Shift')
+  // Who scrolls isn't held.
+  await page.waitForTimeout(400)
+  const [before, scrolled] = [await top(), await page.evaluate(() => scrollY)]
+  await page.evaluate(() => document.getElementById('advertisement')!.style.setProperty('height', '250px'))
+  await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(scrolled + 200)
+  await expect.poll(top).toBe(before)
+})
+
 test('new cards at the start of a list move nobody who reads further down in it', async () => {
   const site = exampleSite()
   const strip = site.pages['firings']!.structure.mobileComponents![0]!

@@ -31,6 +31,24 @@ test('both sides talk, see who is typing, and find the conversation on the next 
   await expect.poll(() => hook(chat, 'expand-button').evaluate(button => button === document.activeElement)).toBe(true)
 })
 
+test('where the browser has translated the chat, a message that was read no longer says that it was sent', async () => {
+  const host = await startChat()
+  const { chat } = await visit(host)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'one')
+  const state = chat.getByText('· Sent')
+  await state.evaluate(element => {
+    for (const text of [...element.childNodes]) {
+      const translation = document.createElement('font')
+      translation.textContent = text.textContent
+      text.replaceWith(translation)
+    }
+  })
+  await openOwner(host)
+  await chat.getByText('✓✓').waitFor()
+  expect(await state.count()).toBe(0)
+})
+
 test('what is written while the line is down waits, and arrives once and in order', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host)

@@ -15,6 +15,8 @@ interface TouchLike {
   readonly touches: ArrayLike<Touch>
   /** When the finger did it. On a busy phone the event comes long after. */
   readonly timeStamp: number
+  readonly target?: Element | null
+  readonly currentTarget?: Element | null
 }
 
 /**
@@ -22,6 +24,19 @@ interface TouchLike {
  * alone.
  */
 const answered = new WeakSet<TouchLike>()
+
+/** The bars of players and forms, and the field in which the visitor writes: there, his finger moves the caret. */
+const MOVED = '[type=range], input:focus, textarea:focus'
+/**
+ * Whether something inside the part moves with the finger. Fields for signatures, magnified photos and others that get
+ * along without the browser say so by their style.
+ */
+function isForSomethingInside({ target, currentTarget }: TouchLike): boolean {
+  for (let inner = target; inner && inner !== currentTarget; inner = inner.parentElement) {
+    if (inner.matches(MOVED) || getComputedStyle(inner).touchAction === 'none') return true
+  }
+  return false
+}
 
 const hasGestures = (part: Props | string | null | undefined): part is Props =>
   Boolean(
@@ -80,7 +95,7 @@ export class SwipeTapDetector {
     const sideways = moved.x > 0 ? 'onSwipeLeft' : 'onSwipeRight'
     const upright = moved.y > 0 ? 'onSwipeUp' : 'onSwipeDown'
     const answer = handlers[isSideways ? sideways : upright]
-    if (!answer) return
+    if (!answer || isForSomethingInside(event)) return
     answered.add(event)
     answer(start.event)
   }

@@ -254,7 +254,7 @@ function hold(visitor: Visitor, elements: HTMLElement[]): () => void {
     const way = wayOf()
     if (Math.abs(way) < 1) return
     window.scrollBy({ top: way, behavior: 'instant' })
-    visitor.own = window.scrollY
+    visitor.own = visitor.place = window.scrollY
   }
 }
 
@@ -294,9 +294,10 @@ const isBelowEnd = ({ document }: Window, scrollY: number): boolean =>
 
 /** None if something that he saw has made room for something else, such as the next step of a form: that must be seen. */
 function componentsInSight(document: Document, { absoluteTop, height }: LastRun, place: number): HTMLElement[] {
-  const { innerHeight } = document.defaultView!
+  const { innerHeight, scrollY } = document.defaultView!
   const page = document.getElementById('SITE_PAGES')
-  const start = endOfHeader(document)
+  // What the browser has just kept in its place may be behind the header. Without it, the page would move twice.
+  const start = scrollY === place ? endOfHeader(document) : 0
   const drawn: HTMLElement[] = []
   const seen: HTMLElement[] = []
   const unseen: HTMLElement[] = []

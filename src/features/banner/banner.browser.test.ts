@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { exampleSite, siteOf } from '../../../dev-host/site/example'
-import { text, words } from '../../../dev-host/site/parts'
+import { anchor, text, words } from '../../../dev-host/site/parts'
 import { openPage, phone } from '../../../tests/browser'
 
 test('a free site begins below its banner, also where the server drew it. Its background ends with it', async () => {
@@ -46,6 +46,48 @@ test('on phones, the banner of a responsive site is no wider than the window', a
   expect(x).toBeGreaterThanOrEqual(0)
   expect(x + width).toBeLessThanOrEqual(390)
   expect(height).toBeLessThan(50)
+})
+
+test('who reads another language than the site’s gets the banner in his own direction', async () => {
+  const site = siteOf([])
+  site.records = { renderFlags: { isQuvAdsAllowed: true }, rendererModel: { languageCode: 'he' } }
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const directions = (page: Page) =>
+    page
+      .locator('#QUV_ADS')
+      .evaluate(banner => [banner.getAttribute('dir'), banner.querySelector('.button')!.className])
+  const early = await openPage({ javaScriptEnabled: false, locale: 'en-GB' })
+  await early.goto(host.address)
+  expect(await directions(early)).toEqual(['rtl', 'button rtl'])
+  const page = await openPage({ locale: 'en-GB' })
+  await page.goto(host.address)
+  await expect.poll(() => directions(page)).toEqual(['ltr', 'button ltr'])
+})
+
+test('on a phone held sideways, the banner and a header that stays in the window scroll away', async () => {
+  const site = siteOf([anchor('prices', 'Prices', 600, 600)])
+  site.records = { renderFlags: { isQuvAdsAllowed: true } }
+  const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
+  Object.assign(header.layout!, { fixedPosition: true })
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const tops = () =>
+    page.evaluate(() =>
+      ['QUV_ADStop', 'SITE_HEADER'].map(id => document.getElementById(id)!.getBoundingClientRect().top + scrollY),
+    )
+  await page.evaluate(() => scrollTo(0, 50))
+  await expect.poll(tops).toEqual([50, 88])
+  await page.setViewportSize({ width: 800, height: 360 })
+  await page.evaluate(() => scrollTo(0, 50))
+  await expect.poll(tops).toEqual([0, 38])
+  // So a link to a place leaves no room for them.
+  await page.evaluate(() => void window.feskInstance.$call('scrollToAnchor', 'prices'))
+  const placeTop = () => page.locator('#prices').evaluate(place => Math.round(place.getBoundingClientRect().top))
+  await expect.poll(placeTop).toBe(0)
 })
 
 test('a link to a place leads below the banner, and so does an address before the viewer comes', async () => {

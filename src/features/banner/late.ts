@@ -1,14 +1,15 @@
 // The late code for the banner of free sites: its props and layout.
 import { rowsOf } from '../../componentsCore'
+import { languageDirection, wantedLanguage } from '../../helpers/visitor/languages'
 import type { Layouter } from '../../layout/layouter'
 import { type Read, record, value } from '../../model-runtime'
 import { isOpen } from '../../view-model/input/experiments'
-import { input, isMobileView, rendererModel } from '../../view-model/input/inputModel'
+import { currentUrl, input, isMobileView, rendererModel } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { handler } from '../../view-model/props/rows'
-import { textsOf, visitorLanguage, visitorLanguageDirection } from '../../view-model/site/languages'
+import { textsOf, visitorLanguage } from '../../view-model/site/languages'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
-import { isPreview, isResponsive, queryValue } from '../../view-model/site/site'
+import { isPreview, isResponsive, isServerLook, queryValue } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { layoutOf } from '../../view-model/structure/component'
 import { originalStructure } from '../../view-model/structure/structure'
@@ -49,6 +50,15 @@ const componentType = value($ => {
   const plain = isNarrowStrip ? 'FreemiumBannerResponsive' : 'FreemiumBanner2'
   return `wysiwyg.viewer.components.Quv${hasBrand ? 'CoBrandingFreemiumBanner' : plain}`
 })
+/**
+ * The server draws one page for everybody, so it doesn't know the visitor's language. The browser begins as the server
+ * did, and then changes the language: the direction of markup that differs would stay as it was.
+ */
+const language = value($ =>
+  $(isServerLook)
+    ? wantedLanguage({ currentUrl: $(currentUrl), userLanguage: $(rendererModel).languageCode })
+    : $(visitorLanguage),
+)
 const reportBI = handler('reportBI')
 
 export const addedComponents = record($ =>
@@ -64,8 +74,8 @@ export const addedComponents = record($ =>
         isQuvAdsForOstrel: $(isOpen, 'ostrelQuvAds'),
         isHeaderFixedPosition: layoutOf($(originalStructure, 'SITE_HEADER'), $)?.fixedPosition,
         metaSiteId: $(rendererModel).metaSiteId,
-        translations: $(textsOf)('Quv_Ads', $(visitorLanguage), null),
-        direction: $(visitorLanguageDirection),
+        translations: $(textsOf)('Quv_Ads', $(language), null),
+        direction: languageDirection($(language)),
         overlay: queryValue($, 'quvAdsOverlay') === 'true',
         reportBI: $(reportBI),
         ...$(brand),

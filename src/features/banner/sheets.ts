@@ -6,6 +6,14 @@ const font =
   'font-family:Helvetica Neue,Helvetica,Arial,メイリオ,meiryo,ヒラギノ角ゴ pro w3,hiragino kaku gothic pro,sans-serif;font-size:14px;'
 const row = 'display:flex;align-items:center;justify-content:center;box-sizing:border-box;text-decoration:none;'
 
+/**
+ * A phone held sideways shows so little of a page that a banner and a header which stay in the window would leave a line
+ * of it, or nothing. There, both scroll away.
+ */
+const scrolledAway = (name: string): string => `@media (max-height:240px){
+.${name} .mobile-top.fixed-ad-mobile{position:absolute}
+.${name}:has(.fixed-ad-mobile)~#SITE_ROOT #SITE_HEADER{position:absolute !important;margin-top:0 !important}}`
+
 /** The position: fixed above the page on desktops, and part of the page on phones, unless the header is fixed. */
 const places = (name: string): string => `
 .${name}{width:100%;z-index:${layers.banner};pointer-events:auto}
@@ -14,7 +22,8 @@ const places = (name: string): string => `
 .${name} .desktop-top{${row}width:100%;height:50px}
 .${name} .mobile-top{${row}position:relative;top:0;width:100%;height:38px;z-index:1}
 .${name} .mobile-top.fixed-ad-mobile{position:fixed;width:320px;z-index:${layers.pinnedBanner}}
-.${name} .overlay{background:#f00;border:0;box-shadow:none}`
+.${name} .overlay{background:#f00;border:0;box-shadow:none}
+${scrolledAway(name)}`
 
 export const freeSiteSheet = `${places('quv-ads-2')}
 .quv-ads-2 .desktop-top,.quv-ads-2 .mobile-top{background:#eff1f2;border-bottom:3px solid #a0138e}
@@ -83,6 +92,7 @@ export const classicSheet = `
 .wrapper .hover1,.wrapper .hover2,.wrapper .desktop-top .arrow{display:none;padding:0 10px 0 14px;line-height:20px}
 .wrapper .hover2{color:#459fed;padding-right:4px}
 .wrapper .arrow{stroke:#459fed;stroke-width:2;fill:none;width:6px;height:10px}
+.wrapper[dir=rtl] .arrow{transform:scaleX(-1)}
 .wrapper .desktop-top:is(:hover,:focus){min-height:72px;background:#43515c;padding-bottom:6px}
 .wrapper .desktop-top:is(:hover,:focus) .hover1{display:block;padding-top:4px;font-weight:100}
 .wrapper .desktop-top:is(:hover,:focus) :is(.hover2,.arrow){display:inline}

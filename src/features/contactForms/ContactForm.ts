@@ -158,7 +158,8 @@ const contactForm = (name: string): ComponentDefinition =>
         fieldType === 'message'
           ? element('textarea', { ...own, rows: 4 })
           : element('input', { type: 'text', ...kinds[fieldType], ...own }),
-        fault && element('p', { id: `${id}fault`, role: 'alert' }, fault),
+        // The browser's language may run in another direction than the form.
+        fault && element('p', { id: `${id}fault`, role: 'alert' }, element('bdi', {}, fault)),
       )
     },
     notice(): string {
@@ -175,10 +176,11 @@ const contactForm = (name: string): ComponentDefinition =>
     },
 
     getSkinProperties() {
-      const { compData } = this.props
+      const { compData, isMeshLayoutMechanism } = this.props
       const { stage } = this.state
       return {
-        '': { 'data-stage': stage },
+        // Where the browser places what is below the form, it must know how high the form is.
+        '': { 'data-stage': stage, ...(isMeshLayoutMechanism && { style: { height: 'auto' } }) },
         // The labels tell in which direction the form reads.
         wrapper: { dir: 'auto', noValidate: true, onSubmit: this.send },
         fields: { children: this.shownFields().map(this.field) },

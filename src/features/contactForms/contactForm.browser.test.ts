@@ -229,10 +229,11 @@ test('what a visitor writes while his message is on its way stays, though the lo
 })
 
 test.each([
-  ['contactform.VerticalForm', 'font_8'],
-  ['contactform.FullWidthButtonSkin', 'font_8'],
-  ['contactform.VerticalForm', 'font_6'],
-])('on phones, what lies below a form stays in place when the viewer arrives (%s, %s)', async (skin, fnt) => {
+  ['contactform.VerticalForm', 'font_8', 'anchors'],
+  ['contactform.FullWidthButtonSkin', 'font_8', 'anchors'],
+  ['contactform.VerticalForm', 'font_6', 'anchors'],
+  ['contactform.VerticalForm', 'font_6', 'mesh'],
+])('what lies below a form has its place before there is a viewer (%s, %s, %s)', async (skin, fnt, mechanism) => {
   const box = [0, 0, 280, 300] as const
   const dynamicFields = ['Name', 'Message'].map(name => ({ name: name.toLowerCase(), displayLabel: name }))
   const data = { type: 'ContactForm', submitButtonLabel: 'Send it now', dynamicFields }
@@ -245,7 +246,7 @@ test.each([
   const host = await startHost({ site, rendersPages: true })
   onTestFinished(host.close)
   const page = await openPage({ javaScriptEnabled: false })
-  await page.goto(host.address)
+  await page.goto(`${host.address}/?layoutMechanism=${mechanism}`)
   const heightOf = async (id: string) => (await page.locator(id).boundingBox())!.height
   expect(Math.abs((await heightOf('#letter')) - (await heightOf('#letterwrapper')))).toBeLessThan(4)
 })

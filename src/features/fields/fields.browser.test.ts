@@ -168,3 +168,21 @@ test('in a dark field for dates, the sign of the browser’s calendar is light',
   Object.assign(theme.color, { 1: '#111111', 15: '#EEEEEE' })
   expect(await scheme()).toBe('dark')
 })
+
+test('a phone number with blanks stands in a right-to-left field as it was written', async () => {
+  const phone = field('טלפון', '', [0, 0, 300, 68], [20, 0, 280, 68])
+  const site = siteOf([{ ...phone, properties: { ...phone.properties!, textAlignment: 'right' } }])
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const input = page.locator('#SITE_PAGES input')
+  const pictureOf = async (number: string) => {
+    await input.fill(number)
+    return (await input.screenshot()).toString('base64')
+  }
+  // This mark can't be seen. It makes what follows run to the right in any field.
+  const leftToRight = '\u200E'
+  expect(await pictureOf('052 555 0142')).toBe(await pictureOf(`${leftToRight}052 555 0142`))
+})

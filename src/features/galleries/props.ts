@@ -7,6 +7,7 @@ import type { ComponentProps } from '../../view-model/props/rows'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { isResponsive } from '../../view-model/site/site'
 import { compLayout, compProp } from '../../view-model/structure/component'
+import { scrollTargetOf } from '../../view-model/structure/places'
 import { compTypes, structure } from '../../view-model/structure/structure'
 import { compStyle } from '../../view-model/styles/inlineStyle'
 import { leaveViewport, watchViewport } from '../viewport'
@@ -81,7 +82,12 @@ export const componentProps = {
     $(slidesIndexes, id)!.length > 1,
   'SlideShow.startAutoPlayInViewport': startAutoPlay,
   'SlideShow.stopAutoPlayInViewport': stopAutoPlay,
-  'SlideShow.showStart': callbacks((site, id): void => site.$call('setCompToScrollTo', id)),
+  /** Scrolls up to the box if it begins above the window, or behind a header that stays there. */
+  'SlideShow.showStart': callbacks((site, id): void => {
+    const { y, element } = scrollTargetOf(site.$read, id) ?? { y: Infinity }
+    const scrolled = element ? element.scrollTop : site.$read(windowObject)!.scrollY
+    if (y < Math.floor(scrolled)) site.$call('setCompToScrollTo', id)
+  }),
   'SlideShow.focusSlide': callbacks((site, _, slideId: string): void =>
     site.$call('focusElement', site.$read(windowObject), { preventScroll: true }, slideId),
   ),

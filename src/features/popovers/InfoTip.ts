@@ -51,7 +51,12 @@ export const InfoTip = defineComponent({
     const { top, left } = tipPlace(
       caller.getBoundingClientRect(),
       { width: tip.offsetWidth, height: tip.offsetHeight },
-      { top: window.scrollY, left: window.scrollX, height: window.innerHeight },
+      {
+        top: window.scrollY,
+        left: window.scrollX,
+        height: window.innerHeight,
+        width: document.documentElement.clientWidth,
+      },
     )
     const around = tip.offsetParent?.getBoundingClientRect() ?? { top: 0, left: 0 }
     Object.assign(tip.style, {

@@ -1,4 +1,4 @@
-// Places a tip above its element, or below if there is no room above.
+// Places a tip above its element, or below if there is no room above. It doesn't stick out of the window's right side.
 
 interface Place {
   top: number
@@ -9,11 +9,12 @@ interface Place {
 export function tipPlace(
   caller: Place,
   tip: { width: number; height: number },
-  view: Place & { height: number },
+  view: Place & { height: number; width: number },
 ): Place {
   const [callerTop, callerLeft] = [caller.top + view.top, caller.left + view.left]
   const left = callerLeft - tip.width / 2
-  return { top: topOf(callerTop, tip.height, view), left: left < 0 ? callerLeft : left }
+  const lastLeft = Math.max(view.left, view.left + view.width - tip.width)
+  return { top: topOf(callerTop, tip.height, view), left: Math.min(left < 0 ? callerLeft : left, lastLeft) }
 }
 
 function topOf(callerTop: number, height: number, view: Place & { height: number }): number {

@@ -14,7 +14,7 @@ test('a very long word is read only once', () => {
   expect(performance.now() - start).toBeLessThan(1000)
 })
 
-test.each(['1', '1-', '1 ', '030 / ', '123.', '24.12.', '1 – ', 'VAT 1', '+49 (0)', '1a', '$1'])(
+test.each(['1', 'א', 'א 1', '1-', '1 ', '030 / ', '123.', '24.12.', '1 – ', 'VAT 1', '+49 (0)', '1a', '$1'])(
   'a long row of "%s" is read only once',
   part => {
     const start = performance.now()
@@ -98,6 +98,10 @@ test.each([
   'RCS Paris 123 456 789',
   'R.C.S. Lyon : B 123.456.789',
   'Siren 123 456 789',
+  'ח.פ. 51-234567-8',
+  'עוסק מורשה מס׳ 301234567',
+  'רחוב הנביאים 12, חיפה, 3303123',
+  'السجل التجاري رقم: 1010123456',
 ])('a time, price, date, amount, bank account or number of a company is no phone number: %s', text =>
   expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text),
 )
@@ -130,6 +134,8 @@ test.each([
   ['RCS Motors 555-123-4567', '5551234567'],
   ['Siren 212 555 0142', '2125550142'],
   ['REA 02 9555 0142', '0295550142'],
+  ['ח״פ 512345678, חיפה 3303123 04-555-0142', '045550142'],
+  ['בטלפון 8123456', '8123456'],
   ['0800 123 4567 24/7', '08001234567'],
   ['020 7946 0142 9-5', '02079460142'],
   ['020 7946 0142 9 – 17', '02079460142'],

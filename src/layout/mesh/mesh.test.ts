@@ -118,6 +118,17 @@ test.each([
   expect([style['left'], style['margin'], style['justify-self']]).toEqual([left, margin, justified])
 })
 
+test('beside a box that sticks out below, a text that grows stays inside the container', () => {
+  const [text, box] = [
+    { id: 'text', top: 70, height: 100 },
+    { id: 'box', top: 60, height: 360 },
+  ]
+  const { rules } = structure2mesh({ height: 360, components: [text, box] }, 'content')
+  const margins = (name: string) => rules.flatMap(({ style }) => style[name] ?? [])
+  // 60 pixels for the grid's own margin, and the usual gap.
+  expect([margins('margin-bottom'), margins('margin')]).toEqual([['-60px'], ['70px 0 70px 0', '60px 0 0px 0']])
+})
+
 test('each rule names its element by id, and inside repeaters also the copies', () => {
   const container = {
     height: 100,

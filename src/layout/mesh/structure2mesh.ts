@@ -175,7 +175,10 @@ function placeInGrid(child: Placed, grid: GridData, container: MeshContainer): S
 
 function marginBelow(child: Placed, place: Place, grid: GridData, { fitToContentHeight }: MeshContainer): string {
   if (place.bottomParent && !fitToContentHeight) {
-    return unitize(gapOf(grid.verticalArea.bottom - child.top - child.height))
+    // The grid is pulled up by what sticks out of the container. Who doesn't stick out stays inside, also when he grows.
+    const below = grid.verticalArea.bottom - child.top - child.height
+    const outside = Math.min(below, grid.overflow.bottom)
+    return unitize(gapOf(below - outside) + outside)
   }
   return unitize(-(grid.negativeBottomTops.get(child.id) ?? 0) || place.marginBottom)
 }

@@ -16,3 +16,7 @@ test.each([false, true])(
     ])
   },
 )
+
+test('what a component draws beside a field that another script has wrapped finds its place', async () => {
+  expect(await page.wrapField()).toEqual(['name fault mail send', 'name mail other send', 'send name mail'])
+})

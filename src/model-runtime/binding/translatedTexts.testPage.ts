@@ -42,3 +42,19 @@ export async function changeLabels(inSteps: boolean): Promise<string[]> {
   await look()
   return seen
 }
+
+/** A form whose field another script wraps. Then a fault comes beside it, and the fields change places. */
+export function wrapField(): string[] {
+  const show = (...names: string[]) => {
+    const parts = names.map(name => createElement('i', { key: name, id: name }))
+    render(createElement('form', null, parts), document.body)
+    return [...document.querySelectorAll('form i')].map(({ id }) => id).join(' ')
+  }
+  followTranslations(document.body)
+  show('name', 'mail', 'send')
+  const wrapper = document.createElement('div')
+  const field = document.getElementById('mail')!
+  field.before(wrapper)
+  wrapper.append(field, document.createElement('b'))
+  return [show('name', 'fault', 'mail', 'send'), show('name', 'mail', 'other', 'send'), show('send', 'name', 'mail')]
+}

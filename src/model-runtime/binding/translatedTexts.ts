@@ -2,6 +2,7 @@
 // The component library doesn't know that, and still changes text nodes that are no longer on the page. When
 // such a text changes, we put it back in its place, and the browser translates it again.
 import { options, type VNode } from 'preact'
+import { drawBesideWrappers } from './wrappedElements'
 
 /** The translation that replaces each of our texts, and the original text of each translation. */
 const standIns = new WeakMap<Node, ChildNode>()
@@ -15,8 +16,13 @@ export function followTranslations(container: Element): void {
     }
   })
   observer.observe(container, { childList: true, subtree: true })
+  if (isListening) return
+  isListening = true
   removeStandIns()
+  // This belongs here, since other scripts change the page just as translations do.
+  drawBesideWrappers()
 }
+let isListening = false
 
 const isTranslation = (node: Node | null | undefined): boolean => node?.nodeName === 'FONT'
 
@@ -45,11 +51,8 @@ function takePlaceAgain(text: Text): void {
   if (!text.isConnected) standIn?.replaceWith(text)
 }
 
-let isListening = false
 /** Removes the translation of a text when the text leaves the page. */
 function removeStandIns(): void {
-  if (isListening) return
-  isListening = true
   const { unmount } = options
   options.unmount = (element: VNode & { __e?: Node }) => {
     const text = element.type === null ? element.__e : undefined

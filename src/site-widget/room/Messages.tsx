@@ -163,10 +163,13 @@ class Row extends Component<RowProps, { isBroken?: boolean }> {
           </div>
         ) : (
           <div class={when({ [style.foot]: true, [style.own]: isOwn, [style.sent]: status === 'SENT' })}>
-            {status === 'SENDING'
-              ? translate('message.indication.sending')
-              : formatMessageTime(message.createdAt, dateNumberFormat)}
-            {isNewestOwn && !isSeen && ` · ${translate('message.indication.sent')}`}
+            {/* Each text has an element of its own, so that a browser's translation of it changes and goes with it. */}
+            <span>
+              {status === 'SENDING'
+                ? translate('message.indication.sending')
+                : formatMessageTime(message.createdAt, dateNumberFormat)}
+            </span>
+            {isNewestOwn && !isSeen && <span>{` · ${translate('message.indication.sent')}`}</span>}
             {isSeen && (
               <span role="img" aria-label={translate('message.indication.seen.chat')}>
                 {' · ✓✓'}

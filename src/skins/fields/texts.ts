@@ -55,7 +55,8 @@ const states = (field: string) => ({
   },
   alignment: {
     [`%_left-direction ${field}`]: 'text-align:left;',
-    [`%_right-direction ${field}`]: 'text-align:right;direction:rtl;',
+    // What the visitor writes runs in its own direction. A phone number with blanks would stand there back to front.
+    [`%_right-direction ${field}`]: 'text-align:right;direction:rtl;unicode-bidi:plaintext;',
     [`%_center-direction ${field}`]: 'text-align:center;',
   },
   disabled: {

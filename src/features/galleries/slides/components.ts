@@ -155,6 +155,8 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
     },
   })
 
+/** What makes a state a step of a form. */
+const FIELDS = 'input, select, textarea'
 const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinition =>
   defineComponent({
     displayName: name,
@@ -179,7 +181,7 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
     isForStepBefore(event: MouseEvent): boolean {
       const state = (event.target as Element).closest('[data-slide]')
       if (!isSecondClick(event)) this.clicked = state
-      return state !== this.clicked && Boolean(this.clicked?.querySelector('input, select, textarea'))
+      return state !== this.clicked && Boolean(this.clicked?.querySelector(FIELDS))
     },
     /** Notes how far below the top of the box the visitor has pressed something. */
     notePress(event: MouseEvent) {
@@ -191,17 +193,19 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
       this.pressed = bottom - this.refs[''].getBoundingClientRect().top
     },
     /**
-     * The next step of a form, or its thanks, can be much shorter. Who has pressed a button at the end of a long one would
-     * only see what is below the box.
+     * Who has pressed "Next" at the end of a form's long step would see the end of the following one, and miss its first
+     * field. Without fields, what follows can be much shorter, and he would only see what is below the box.
      */
     stayInSight() {
-      const { pressed = 0 } = this
+      const { pressed } = this
       this.pressed = undefined
+      if (pressed === undefined) return
       const { top, height } = this.refs[''].getBoundingClientRect()
       // He may have scrolled on since.
       const isThere = top + pressed > 0 && top + pressed < window.innerHeight
       // Where most of the box can be seen, he may leaf through it, and the next button must not move away from him.
-      if (top < -height / 4 && height < pressed && isThere) this.props.showStart()
+      const isMissed = this.clicked?.querySelector(FIELDS) || (top < -height / 4 && height < pressed)
+      if (isMissed && isThere) this.props.showStart()
     },
     getSkinProperties() {
       const parts = this.slideParts()

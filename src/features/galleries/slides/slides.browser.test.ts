@@ -71,6 +71,32 @@ test.each([
   await expect.poll(slide).toBe('slide-clay')
 })
 
+test.each([
+  ['signs there', '<canvas style="touch-action:none"></canvas>'],
+  ['moves a bar there', '<input type="range">'],
+  ['moves the caret there', '<input>'],
+])('who %s with a finger keeps his slide', async (_, markup) => {
+  const page = await visit('ltr', phone)
+  const slide = shown(page, 'shelf-slides')
+  const y = await page.locator('#slide-clay').evaluate((element, inner) => {
+    element.scrollIntoView({ block: 'center' })
+    const { top, height } = element.getBoundingClientRect()
+    element.insertAdjacentHTML(
+      'beforeend',
+      `<div id="taken" style="position:absolute;inset:0;z-index:9">${inner}</div>`,
+    )
+    const taken = element.querySelector<HTMLElement>('#taken > *')!
+    Object.assign(taken.style, { display: 'block', width: '100%', height: '100%', margin: 0 })
+    taken.focus({ preventScroll: true })
+    return top + height / 2
+  }, markup)
+  await swipe(page, y, 250, 180, 60)
+  expect(await slide()).toBe('slide-clay')
+  await page.locator('#taken').evaluate(element => element.remove())
+  await swipe(page, y, 250, 180, 60)
+  await expect.poll(slide).toBe('slide-work')
+})
+
 test('a box shows the state that its owner chose, then the one that site code asks for', async () => {
   const page = await visit()
   const state = shown(page, 'shelf-states')
@@ -151,6 +177,13 @@ test.each([
   if (!hasFields) return
   await page.click('#after-second')
   await expect.poll(shown(page, 'steps')).toBe('third')
+  // Where a step is higher than the window, the next one begins with its first field.
+  await page.setViewportSize({ width: 1280, height: 120 })
+  await page.locator('#after-third').scrollIntoViewIfNeeded()
+  const top = () => page.locator('#steps').evaluate(steps => Math.round(steps.getBoundingClientRect().top))
+  expect(await top()).toBeLessThan(-40)
+  await page.click('#after-third')
+  await expect.poll(top).toBe(0)
 })
 
 test('on responsive sites, long slides and states push what is below them', async () => {

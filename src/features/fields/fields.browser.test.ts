@@ -178,11 +178,16 @@ test('a phone number with blanks stands in a right-to-left field as it was writt
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   const input = page.locator('#SITE_PAGES input')
-  const pictureOf = async (number: string) => {
-    await input.fill(number)
+  const pictureOf = async (number: string, name = 'value') => {
+    await input.evaluate((field, change) => Object.assign(field, change), { value: '', [name]: number })
     return (await input.screenshot()).toString('base64')
   }
   // This mark can't be seen. It makes what follows run to the right in any field.
   const leftToRight = '\u200E'
-  expect(await pictureOf('052 555 0142')).toBe(await pictureOf(`${leftToRight}052 555 0142`))
+  for (const name of ['value', 'placeholder']) {
+    const isAsWritten = async () =>
+      (await pictureOf('052 555 0142', name)) === (await pictureOf(`${leftToRight}052 555 0142`, name))
+    // The first picture may still have another font.
+    await expect.poll(isAsWritten).toBe(true)
+  }
 })

@@ -518,6 +518,32 @@ test.each([
   },
 )
 
+test('an application that adds some room to what it measures is as high as before when its page comes back', async () => {
+  const page = await openPage()
+  const list = `<!doctype html><body style="margin:0"><div style="height:3000px"></div><script>
+    const say = (type, data) =>
+      parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: 'seats-courses', type, data }), '*')
+    say('appIsAlive', {})
+    const tell = () => say('heightChanged', { height: document.body.offsetHeight + 20 })
+    tell()
+    onmessage = ({ data }) => data === 'measure' && (tell(), say('publish', { eventKey: 'TPA_PUB_SUB_told' }))
+  </script>`
+  await page.route('**/seats/courses*', route => route.fulfill({ contentType: 'text/html', body: list }))
+  await page.goto(`${host.address}/learn`)
+  const height = () => page.evaluate(() => document.getElementById('seats-courses')!.style.minHeight)
+  await expect.poll(height).toBe('3020px')
+  await page.getByRole('link', { name: 'Salvenna' }).first().click()
+  await page.waitForFunction(() => document.getElementById('learn')?.style.display === 'none')
+  const heard = page.evaluate(
+    () => new Promise(resolve => addEventListener('message', ({ data }) => /told/.test(data) && setTimeout(resolve))),
+  )
+  await page.evaluate(() =>
+    document.querySelector<HTMLIFrameElement>('#seats-courses iframe')!.contentWindow!.postMessage('measure', '*'),
+  )
+  await heard
+  expect(await height()).toBe('3020px')
+})
+
 test('who returns to a list and scrolls to its top while it grows stays there', async () => {
   const page = await openPage({ viewport: { width: 1440, height: 1250 } })
   const list = (height: number) => `<!doctype html><body style="margin:0"><script>

@@ -688,6 +688,23 @@ test('a popup leads the Tab key in a circle, closes by key, and with its page un
   await expect.poll(() => popups.count()).toBe(1)
 })
 
+test('what a window has become too low for can be scrolled into view in a popup', async () => {
+  const page = await visit('/wheel')
+  const body = '<!doctype html><p style="height:500px">A letter a month</p><button>Subscribe</button>'
+  await page.route('**/seats/bring*', route => route.fulfill({ contentType: 'text/html', body }))
+  const url = `${host.address}/applications/seats/bring`
+  await say(page, 'openPopup', { url, width: 400, height: 600, theme: 'BARE' })
+  const letter = page.frameLocator('iframe[id^=tpaPopup-]')
+  await letter.getByText('A letter').waitFor()
+  const turn = async () => {
+    await page.mouse.move(page.viewportSize()!.width / 2, 150)
+    await page.mouse.wheel(0, 50)
+    return letter.locator('html').evaluate(() => scrollY)
+  }
+  await page.setViewportSize({ width: 800, height: 300 })
+  await expect.poll(turn).toBeGreaterThan(0)
+})
+
 test('a popup that comes by itself leaves the focus to who writes in the page, or in the frame of another application', async () => {
   const page = await visit('/stranger')
   await page.evaluate(() => document.getElementById('stranger')!.append(document.createElement('textarea')))

@@ -206,10 +206,13 @@ export const TPAPopup = defineComponent({
     const position = { origin: 'FIXED', placement: 'CENTER', x: 0, y: 0, ...compData.position }
     return popupPlace({ position, opener: compData.origCompStyle, ...this.wantedSize(), window: screen })
   },
-  /** Whether it has less room than its application wanted, as in the low window of a phone held sideways. */
+  /** Whether it has less room than its application wanted. On phones, the same text also becomes higher then. */
   isCut(): boolean {
     const { screen } = this.props
-    return pixelsOf(this.place()['height'], screen.height) < pixelsOf(this.wantedSize().height, screen.height)
+    const [given, wanted] = [this.place(), this.wantedSize()]
+    return (['width', 'height'] as const).some(
+      side => pixelsOf(given[side], screen[side]) < pixelsOf(wanted[side], screen[side]),
+    )
   },
   isWhole(): boolean {
     const { height, width } = this.place()

@@ -57,7 +57,7 @@ const change =
 
 const mounted = items('ComponentsRenderAspect/compRefs')
 /** Milliseconds in which most data comes. */
-const DATA = 500
+const DATA = 1000
 /**
  * A title fades in only once its page is there. Code that waits for the end of that would hold the page back. But most code
  * goes on meanwhile, and may be loading what the page shows.

@@ -20,14 +20,15 @@ const changeable = ['document_data', 'design_data', 'component_properties', 'the
 type ChangeableMap = (typeof changeable)[number]
 /** Each one is a collection, because a plain record would be copied with every request. */
 const requestsIn = changeable.map(map => items(`runtimeEvents/data/${map}`))
-/** Whether components are about to change. */
-export const isChanging = value($ => requestsIn.some(requests => isFilled($(requests))))
 const behaviorsToHandle = input('runtimeEvents/data/handleBehavior')
-
 /** Requests wait while the page still shows the changes from the server's render. */
+const mayChange = value($ => !$(input('ssrRuntime')))
+/** Whether components change before this pass has ended. */
+export const isChanging = value($ => $(mayChange) && requestsIn.some(requests => isFilled($(requests))))
+
 export const updateRuntime = effect(
   applyRequests,
-  $ => !$(input('ssrRuntime')) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))],
+  $ => $(mayChange) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))],
 )
 
 /** Applies all requests in one batch. */

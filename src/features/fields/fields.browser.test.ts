@@ -47,6 +47,8 @@ test('each letter reaches the model, and site code hears of one change when the 
   expect(await heard()).toEqual(['onInput', 'change change Bea', 'focus'])
   await page.evaluate(`field.update({ compData: { value: 'by site code' } })`)
   expect(await input.inputValue()).toBe('by site code')
+  await page.evaluate('field.update({ compData: { value: null } })')
+  expect(await input.inputValue()).toBe('')
 })
 
 test('who scrolls the page from a number that he has entered leaves it as it is', async () => {
@@ -129,6 +131,10 @@ test('a list keeps the choice, and says where none was made', async () => {
   await input.selectOption('Cup')
   await page.evaluate('field.update({ isMobileView: true })')
   expect([await input.inputValue(), await heard(), await fault()]).toEqual(['Cup', ['change change Cup'], [null, null]])
+  // Other options come, as for another choice in the list before this one.
+  const other = { ...compData, value: 'Cup', options: [{ text: 'Milk', value: 'Milk' }] }
+  await page.evaluate(`field.update({ compData: ${JSON.stringify(other)} })`)
+  expect(await input.locator('option:checked').textContent()).toBe('Choose')
 })
 
 test('a choice keeps its value when the browser translates the list', async () => {

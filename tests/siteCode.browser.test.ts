@@ -2,6 +2,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
+import { voiceOf } from '../dev-host/siteCode/messages'
 import { hold, openPage, phone, takeConsole } from './browser'
 
 let host: Host
@@ -11,6 +12,7 @@ beforeAll(async () => {
 })
 afterAll(() => Promise.all([host.close(), drawing.close()]))
 
+const { command } = voiceOf('order')
 const textOf = (page: Page, id: string) => page.locator(`#${id}`).textContent()
 /** Replaces the owner's script of the page. */
 const write = (page: Page, script: string) =>
@@ -91,6 +93,25 @@ test('what code stores while the next page loads is there on that page', async (
   await page.waitForFunction('window.APP_LOADED')
   await page.evaluate(`document.getElementById('price').click(); feskInstance.$call('navigateTo', { pageId: 'place' })`)
   await expect.poll(() => textOf(page, 'greeting')).toBe('a jug')
+})
+
+test('code sends the visitor to a field that it shows or enables at the same time', async () => {
+  const page = await openPage()
+  const focus = (id: string) =>
+    `postMessage(${JSON.stringify(command('executeBehavior', id, { type: 'comp', name: 'focus', targetId: id }))})`
+  const script = `find('pot').hide(); find('glaze').props = { isDisabled: true }
+    find('price').on('click', () => { find('pot').show(); ${focus('pot')} })
+    find('about-glaze').on('click', () => { find('glaze').props = { isDisabled: false }; ${focus('glaze')} })`
+  await write(page, `${script}; find('price').text = 'ready'`)
+  await page.goto(`${host.address}/order`)
+  await expect.poll(() => textOf(page, 'price')).toBe('ready')
+  for (const [pressed, field] of [
+    ['price', 'pot'],
+    ['about-glaze', 'glaze'],
+  ]) {
+    await page.locator(`#${pressed}`).dispatchEvent('click')
+    await expect.poll(() => page.evaluate('document.activeElement.id')).toBe(`${field}collection`)
+  }
 })
 
 test('a page for members waits for its code, however long the log-in takes', async () => {

@@ -518,6 +518,32 @@ test.each([
   },
 )
 
+test('an application that adds some room to what it measures is as high as before when its page comes back', async () => {
+  const page = await openPage()
+  const list = `<!doctype html><body style="margin:0"><div style="height:3000px"></div><script>
+    const say = (type, data) =>
+      parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: 'seats-courses', type, data }), '*')
+    say('appIsAlive', {})
+    const tell = () => say('heightChanged', { height: document.body.offsetHeight + 20 })
+    tell()
+    onmessage = ({ data }) => data === 'measure' && (tell(), say('publish', { eventKey: 'TPA_PUB_SUB_told' }))
+  </script>`
+  await page.route('**/seats/courses*', route => route.fulfill({ contentType: 'text/html', body: list }))
+  await page.goto(`${host.address}/learn`)
+  const height = () => page.evaluate(() => document.getElementById('seats-courses')!.style.minHeight)
+  await expect.poll(height).toBe('3020px')
+  await page.getByRole('link', { name: 'Salvenna' }).first().click()
+  await page.waitForFunction(() => document.getElementById('learn')?.style.display === 'none')
+  const heard = page.evaluate(
+    () => new Promise(resolve => addEventListener('message', ({ data }) => /told/.test(data) && setTimeout(resolve))),
+  )
+  await page.evaluate(() =>
+    document.querySelector<HTMLIFrameElement>('#seats-courses iframe')!.contentWindow!.postMessage('measure', '*'),
+  )
+  await heard
+  expect(await height()).toBe('3020px')
+})
+
 test('who returns to a list and scrolls to its top while it grows stays there', async () => {
   const page = await openPage({ viewport: { width: 1440, height: 1250 } })
   const list = (height: number) => `<!doctype html><body style="margin:0"><script>
@@ -660,6 +686,23 @@ test('a popup leads the Tab key in a circle, closes by key, and with its page un
   await page.getByRole('link', { name: 'Home', exact: true }).click()
   // The other one is meant to stay.
   await expect.poll(() => popups.count()).toBe(1)
+})
+
+test('what a window has become too low for can be scrolled into view in a popup', async () => {
+  const page = await visit('/wheel')
+  const body = '<!doctype html><p style="height:500px">A letter a month</p><button>Subscribe</button>'
+  await page.route('**/seats/bring*', route => route.fulfill({ contentType: 'text/html', body }))
+  const url = `${host.address}/applications/seats/bring`
+  await say(page, 'openPopup', { url, width: 400, height: 600, theme: 'BARE' })
+  const letter = page.frameLocator('iframe[id^=tpaPopup-]')
+  await letter.getByText('A letter').waitFor()
+  const turn = async () => {
+    await page.mouse.move(page.viewportSize()!.width / 2, 150)
+    await page.mouse.wheel(0, 50)
+    return letter.locator('html').evaluate(() => scrollY)
+  }
+  await page.setViewportSize({ width: 800, height: 300 })
+  await expect.poll(turn).toBeGreaterThan(0)
 })
 
 test('a popup that comes by itself leaves the focus to who writes in the page, or in the frame of another application', async () => {

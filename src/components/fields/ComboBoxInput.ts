@@ -121,21 +121,21 @@ export const ComboBoxInput = defineComponent({
     // `selected` is needed in the server's markup, or browsers would show the first option that can be chosen.
     const { served } = this.state
     const placeholder: Placeholder | undefined = compData?.placeholder ?? compProp?.placeholder
+    const all: readonly Option[] = compData?.options ?? []
+    // Of several options with the same value, browsers would choose the last one.
+    const chosen = all.findIndex(({ value }) => value === served)
     const first = createElement(
       'option',
       {
         key: 'placeholder',
         value: '',
-        selected: !served,
+        selected: chosen < 0,
         disabled: Boolean(placeholder),
         style: { display: 'none' },
         className: this.classSet({ 'placeholder-style': true }),
       } as object,
       placeholder?.text ?? '',
     )
-    const all: readonly Option[] = compData?.options ?? []
-    // Of several options with the same value, browsers would choose the last one.
-    const chosen = all.findIndex(({ value }) => value === served)
     const rest = all.map(({ value, text, disabled, style }, key) =>
       createElement(
         'option',
@@ -149,7 +149,9 @@ export const ComboBoxInput = defineComponent({
   getSkinProperties() {
     const { id, compProp = {}, compData, errorMessage, isMobileView } = this.props
     const { textAlignment = 'left', textPadding, isDisabled, required, collectionClass } = compProp
-    const { value, shouldShowValidationIndication } = this.state
+    const { value: chosen, shouldShowValidationIndication } = this.state
+    // Site code may have replaced the options. Without the chosen one, the list shows its placeholder.
+    const value = compData?.options?.some((option: Option) => String(option.value) === String(chosen)) ? chosen : ''
     const side = textAlignment === 'right' ? 'paddingRight' : 'paddingLeft'
     const preview = this.getComponentPreviewState()
     const look = this.classSet({

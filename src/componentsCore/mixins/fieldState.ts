@@ -39,8 +39,9 @@ export const INPUT_FOCUS_BEHAVIORS: Behaviors = {
 }
 export const inputFocusMixin = defineMixin({
   members: {} as { focus?(): void; blur?(): void },
+  /** Site code shows or enables a field, and then sends the visitor there. By then, the field must have changed. */
   requestFocus() {
-    this.focus?.()
+    queueMicrotask(() => this.focus?.())
   },
   requestBlur() {
     this.blur?.()

@@ -197,11 +197,22 @@ export const TPAPopup = defineComponent({
     return used !== props.looks.appDefinitionId
   },
 
+  wantedSize() {
+    const { width, height } = this.props.compData
+    return { width: this.state.width ?? width, height: this.state.height ?? height }
+  },
   place() {
     const { compData, screen } = this.props
-    const { width = compData.width, height = compData.height } = this.state
     const position = { origin: 'FIXED', placement: 'CENTER', x: 0, y: 0, ...compData.position }
-    return popupPlace({ position, opener: compData.origCompStyle, width, height, window: screen })
+    return popupPlace({ position, opener: compData.origCompStyle, ...this.wantedSize(), window: screen })
+  },
+  /** Whether it has less room than its application wanted. On phones, the same text also becomes higher then. */
+  isCut(): boolean {
+    const { screen } = this.props
+    const [given, wanted] = [this.place(), this.wantedSize()]
+    return (['width', 'height'] as const).some(
+      side => pixelsOf(given[side], screen[side]) < pixelsOf(wanted[side], screen[side]),
+    )
   },
   isWhole(): boolean {
     const { height, width } = this.place()
@@ -235,7 +246,7 @@ export const TPAPopup = defineComponent({
         onClick: this.closeByClick,
         style: { display: this.hasButton(isBare, this.isWhole()) ? 'block' : 'none' },
       },
-      iframe: this.windowElement({ scrolling: 'no' }),
+      iframe: this.windowElement({ scrolling: this.isCut() ? 'auto' : 'no' }),
       end: compData.persistent ? ('remove' as never) : { tabIndex: 0, onFocus: this.startAgain },
     }
   },

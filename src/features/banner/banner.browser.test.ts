@@ -82,8 +82,9 @@ test('on a phone held sideways, the banner and a header that stays in the window
   await page.evaluate(() => scrollTo(0, 50))
   await expect.poll(tops).toEqual([50, 88])
   await page.setViewportSize({ width: 800, height: 360 })
-  await page.evaluate(() => scrollTo(0, 50))
   await expect.poll(tops).toEqual([0, 38])
+  // Who reads stays in his place.
+  expect(await page.evaluate('scrollY')).toBe(50)
   // So a link to a place leaves no room for them.
   await page.evaluate(() => void window.feskInstance.$call('scrollToAnchor', 'prices'))
   const placeTop = () => page.locator('#prices').evaluate(place => Math.round(place.getBoundingClientRect().top))

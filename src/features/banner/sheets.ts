@@ -8,11 +8,13 @@ const row = 'display:flex;align-items:center;justify-content:center;box-sizing:b
 
 /**
  * A phone held sideways shows so little of a page that a banner and a header which stay in the window would leave a line
- * of it, or nothing. There, both scroll away.
+ * of it, or nothing. There, both scroll away. But not at once: when a phone is turned, browsers hold on to what is at the
+ * window's top, and would follow them to the top of the page.
  */
 const scrolledAway = (name: string): string => `@media (max-height:240px){
-.${name} .mobile-top.fixed-ad-mobile{position:absolute}
-.${name}:has(.fixed-ad-mobile)~#SITE_ROOT #SITE_HEADER{position:absolute !important;margin-top:0 !important}}`
+.${name} .mobile-top.fixed-ad-mobile{position:absolute;${later}}
+.${name}:has(.fixed-ad-mobile)~#SITE_ROOT #SITE_HEADER{position:absolute !important;margin-top:0 !important;${later}}}`
+const later = 'transition:position 0s .3s allow-discrete,margin-top 0s .3s'
 
 /** The position: fixed above the page on desktops, and part of the page on phones, unless the header is fixed. */
 const places = (name: string): string => `

@@ -1,7 +1,7 @@
 // Applies the changes that site code and components request. They are kept in the run-time store, which overrides the
 // page's data.
 import { isFilled, own } from '../../helpers/records'
-import type { DataMapName } from '../../model-runtime'
+import { type DataMapName, value } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { handleBehavior } from '../../view-model/structure/behaviors'
 import { templateIdOf } from '../../view-model/structure/repeaters'
@@ -21,11 +21,14 @@ type ChangeableMap = (typeof changeable)[number]
 /** Each one is a collection, because a plain record would be copied with every request. */
 const requestsIn = changeable.map(map => items(`runtimeEvents/data/${map}`))
 const behaviorsToHandle = input('runtimeEvents/data/handleBehavior')
-
 /** Requests wait while the page still shows the changes from the server's render. */
+const mayChange = value($ => !$(input('ssrRuntime')))
+/** Whether components change before this pass has ended. */
+export const isChanging = value($ => $(mayChange) && requestsIn.some(requests => isFilled($(requests))))
+
 export const updateRuntime = effect(
   applyRequests,
-  $ => !$(input('ssrRuntime')) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))],
+  $ => $(mayChange) && [$(behaviorsToHandle), ...requestsIn.map(requests => $(requests))],
 )
 
 /** Applies all requests in one batch. */

@@ -8,6 +8,7 @@ import { handleAction, pageLoadActions } from '../../view-model/structure/behavi
 import { compClasses } from '../../view-model/structure/classes'
 import { compTypes } from '../../view-model/structure/structure'
 import type { WaitingBehavior } from '.'
+import { isChanging } from './changes'
 
 /** Waiting behaviors by their keys. */
 type Behaviors = Readonly<Record<string, WaitingBehavior>>
@@ -51,8 +52,8 @@ const targets = record($ => {
   return dictionary(Object.entries($(waiting)).map(([id, behaviors]) => [id, targetOf(id, behaviors)] as const))
 })
 
-/** Behaviors whose component isn't mounted yet keep waiting. */
-export const componentBehaviors = effect(runBehaviors, $ => [$(targets)])
+/** Behaviors whose component isn't mounted yet keep waiting. The changes before them may add it to a repeater. */
+export const componentBehaviors = effect(runBehaviors, $ => !$(isChanging) && [$(targets)])
 function runBehaviors(this: ViewerSite, all: Readonly<Record<string, Target>>): void {
   for (const target of Object.values(all)) {
     const { behaviors, listen, component } = target

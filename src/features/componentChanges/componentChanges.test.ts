@@ -250,6 +250,17 @@ test('behaviors wait for their component, leave with it, and say how they ended'
   expect([calls.at(-1), waiting()]).toEqual([1, []])
 })
 
+test('a behavior may be asked for together with the card that it is for', async () => {
+  const { site, api } = await runningSite(repeater)
+  const refuse = vi.fn()
+  site.$runInBatch(() => {
+    site.registerBehaviorToExecute('focus', { type: 'comp', name: 'focus', targetId: 'card__new', refuse })
+    api.setCompData('list', { items: ['new'] })
+  })
+  expect(site.structure['card__new']).toBeDefined()
+  expect(refuse).not.toHaveBeenCalled()
+})
+
 test('who asks for a behavior that its component doesn’t know hears so, but late listeners have their chance', async () => {
   const { site } = await runningSite({ nodes: { player: {} }, compClasses: { Box: shownData } })
   vi.useFakeTimers()

@@ -233,6 +233,8 @@ test.each([
   ['contactform.FullWidthButtonSkin', 'font_8', 'anchors'],
   ['contactform.VerticalForm', 'font_6', 'anchors'],
   ['contactform.VerticalForm', 'font_6', 'mesh'],
+  // The server doesn't have this font.
+  ['contactform.VerticalForm', 'normal normal normal 13px/1.3em arial', 'anchors'],
 ])('what lies below a form has its place before there is a viewer (%s, %s, %s)', async (skin, fnt, mechanism) => {
   const box = [0, 0, 280, 300] as const
   const dynamicFields = ['Name', 'Message'].map(name => ({ name: name.toLowerCase(), displayLabel: name }))

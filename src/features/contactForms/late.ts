@@ -6,7 +6,7 @@ import { contactFormComponents } from './ContactForm'
 
 const SMALLEST = 180
 // Usual heights in the skins. The gaps are those between fields, and between a label and its field.
-const [GAP, BELOW_LABEL, LABEL, FIELD, LOWEST, MESSAGE, BUTTON_ROW] = [16, 6, 22, 48, 46, 127, 66]
+const [GAP, BELOW_LABEL, LABEL, LOWEST, BUTTON_ROW] = [16, 6, 22, 46, 66]
 
 export const components = rowsOf(contactFormComponents).map(row => ({ ...row, skins: contactFormSkins }))
 
@@ -14,7 +14,7 @@ export const components = rowsOf(contactFormComponents).map(row => ({ ...row, sk
 function heightOfField(field: Element, textHeight: TextHeight): number {
   const lines = Number(field.getAttribute('rows')) || 1
   field.append(...Array.from({ length: lines }, () => ['A', field.ownerDocument.createElement('br')]).flat())
-  const height = textHeight(field, SMALLEST) ?? (lines > 1 ? MESSAGE : FIELD)
+  const height = textHeight(field, SMALLEST) ?? 0
   field.replaceChildren()
   return Math.max(LOWEST, height)
 }

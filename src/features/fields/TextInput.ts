@@ -90,9 +90,10 @@ export const TextInput = defineComponent({
   componentWillReceiveProps(next) {
     const { compData } = this.props
     if (next.message !== this.props.message) this.setState({ $validity: validityOf(next.message) })
-    const value = next.compData?.value
+    // Site code may also empty a field with null or undefined.
+    const value = next.compData?.value ?? ''
     // While the model doesn't know the latest input yet, its old value must not overwrite it.
-    if (value === undefined || value === compData?.value) return
+    if (value === (compData?.value ?? '')) return
     this.laterValue = undefined
     if (value === this.state.value) return
     this.laterValue = value

@@ -47,6 +47,8 @@ test('each letter reaches the model, and site code hears of one change when the 
   expect(await heard()).toEqual(['onInput', 'change change Bea', 'focus'])
   await page.evaluate(`field.update({ compData: { value: 'by site code' } })`)
   expect(await input.inputValue()).toBe('by site code')
+  await page.evaluate('field.update({ compData: { value: null } })')
+  expect(await input.inputValue()).toBe('')
 })
 
 test('who scrolls the page from a number that he has entered leaves it as it is', async () => {
@@ -129,6 +131,10 @@ test('a list keeps the choice, and says where none was made', async () => {
   await input.selectOption('Cup')
   await page.evaluate('field.update({ isMobileView: true })')
   expect([await input.inputValue(), await heard(), await fault()]).toEqual(['Cup', ['change change Cup'], [null, null]])
+  // Other options come, as for another choice in the list before this one.
+  const other = { ...compData, value: 'Cup', options: [{ text: 'Milk', value: 'Milk' }] }
+  await page.evaluate(`field.update({ compData: ${JSON.stringify(other)} })`)
+  expect(await input.locator('option:checked').textContent()).toBe('Choose')
 })
 
 test('a choice keeps its value when the browser translates the list', async () => {
@@ -178,11 +184,16 @@ test('a phone number with blanks stands in a right-to-left field as it was writt
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   const input = page.locator('#SITE_PAGES input')
-  const pictureOf = async (number: string) => {
-    await input.fill(number)
+  const pictureOf = async (number: string, name = 'value') => {
+    await input.evaluate((field, change) => Object.assign(field, change), { value: '', [name]: number })
     return (await input.screenshot()).toString('base64')
   }
   // This mark can't be seen. It makes what follows run to the right in any field.
   const leftToRight = '\u200E'
-  expect(await pictureOf('052 555 0142')).toBe(await pictureOf(`${leftToRight}052 555 0142`))
+  for (const name of ['value', 'placeholder']) {
+    const isAsWritten = async () =>
+      (await pictureOf('052 555 0142', name)) === (await pictureOf(`${leftToRight}052 555 0142`, name))
+    // The first picture may still have another font.
+    await expect.poll(isAsWritten).toBe(true)
+  }
 })

@@ -50,7 +50,8 @@ export const InfoTip = defineComponent({
     if (!tip || !caller) return
     const { top, left } = tipPlace(
       caller.getBoundingClientRect(),
-      { width: tip.offsetWidth, height: tip.offsetHeight },
+      // At the window's side, a tip that lacks a part of a pixel would break its text, and cover its caller.
+      { width: Math.ceil(tip.getBoundingClientRect().width), height: tip.offsetHeight },
       {
         top: window.scrollY,
         left: window.scrollX,

@@ -11,7 +11,8 @@ export async function openFor(description: string): Promise<(string | undefined)
   const type = 'wysiwyg.common.components.InfoTip'
   compRegistrar.register(type, InfoTip)
   skinsMap.addBatch(formSkins)
-  document.body.innerHTML = '<button style="position:absolute;top:300px;left:200px">?</button><div></div>'
+  document.body.style.margin = '0'
+  document.body.innerHTML = '<button style="position:absolute;top:300px;right:0">?</button><div></div>'
   let tip: any
   const props = {
     id: 'tip',
@@ -32,7 +33,8 @@ export async function openFor(description: string): Promise<(string | undefined)
   )
   await new Promise(resolve => setTimeout(resolve, 700))
   seen.push(state())
+  const place = root.getBoundingClientRect().bottom <= 301 ? 'above' : 'elsewhere'
   tip.closeToolTip()
   await new Promise(resolve => setTimeout(resolve, 300))
-  return [...seen, state(), root.getBoundingClientRect().bottom <= 301 ? 'above' : 'elsewhere']
+  return [...seen, state(), place]
 }

@@ -56,4 +56,5 @@ export function contactActions(
   })
 }
 
-const hostOf = (url: string): string => toUrl(url)?.hostname.replace(/^www\./, '') ?? ''
+/** "facebook", which fits below an icon. */
+const hostOf = (url: string): string => toUrl(url)?.hostname.replace(/^www\.|\.com$/g, '') ?? ''

@@ -2,10 +2,10 @@
 import uniqueId from 'es-toolkit/compat/uniqueId'
 import { own } from '../../helpers/records'
 import { type DataMapName, dictionary } from '../../model-runtime'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { items, type ViewerSite } from '../../view-model/input/inputModel'
 import type { ManyChanges, RuntimeDataApi } from '../componentChanges'
-import type { CodeContext } from './context'
-import { besideEntered } from './firstChanges'
+import { type CodeContext, codeContexts } from './context'
+import { besideEntered, codeHasRun } from './firstChanges'
 
 type Data = any
 /** What a command changes, by its name and by its name in a batch. */
@@ -44,6 +44,8 @@ interface Command {
   changes: Changes
   compId: string
   data: Data
+  /** Whether site code may wait for the answer. */
+  isAwaited: boolean
   /** Tells site code that the command was carried out. */
   answer(result?: object): void
   refuse(reason: string): void
@@ -52,6 +54,21 @@ const change =
   (kind: string) =>
   ({ changes, context, compId, data }: Command): void =>
     changes.add(context, kind, compId, data)
+
+const mounted = items('ComponentsRenderAspect/compRefs')
+/** Milliseconds in which most data comes. */
+const DATA = 1000
+/**
+ * A title fades in only once its page is there. Code that waits for the end of that would hold the page back. But most code
+ * goes on meanwhile, and may be loading what the page shows.
+ */
+function showSoon(site: ViewerSite, context: CodeContext): void {
+  setTimeout(() => {
+    if (site.$read(codeContexts).byId(context.id) !== context) return
+    site.setIsReady(context.id, true)
+    codeHasRun(site, context)
+  }, DATA)
+}
 
 const commands: Readonly<Record<string, (command: Command) => void>> = {
   stateChanged: () => {},
@@ -63,8 +80,10 @@ const commands: Readonly<Record<string, (command: Command) => void>> = {
     change('props')(command)
     command.answer()
   },
-  executeBehavior: ({ site, data, answer, refuse }) =>
-    site.registerBehaviorToExecute(uniqueId('behavior-'), { ...data, callback: answer, refuse }),
+  executeBehavior({ site, context, data, isAwaited, answer, refuse }) {
+    if (isAwaited && !site.$read(mounted, data?.targetId)) showSoon(site, context)
+    site.registerBehaviorToExecute(uniqueId('behavior-'), { ...data, callback: answer, refuse })
+  },
   /** Many changes of many components. */
   executeBatch({ changes, context, data }) {
     for (const [compId, kinds] of Object.entries<object>(data ?? {})) {

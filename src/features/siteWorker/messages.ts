@@ -57,6 +57,7 @@ const ofCode: Readonly<Record<string, Handler>> = {
     if (!changes) throw new Error(`The command "${command}" came before components could be changed.`)
     runCommand(command, {
       ...{ site, context, changes, compId, data },
+      isAwaited: message.callbackId !== undefined,
       answer: result => reply(said, { value: { command, compId, ...result }, isRefused: false }),
       refuse: reason => reply(said, { value: reason, isRefused: true }),
     })

@@ -286,6 +286,13 @@ test('code that fails is reported, and holds no page back', async () => {
   expect([site.dataRequirementCheckers['PlatformAspect'], takeConsole().length]).toEqual([true, 1])
 })
 
+test('code that waits for the end of an effect doesn’t hold back the page that shows it', async () => {
+  const { site, worker } = await openSite()
+  const fade = { type: 'animation', targetId: 'text', name: 'FadeIn' }
+  worker.say(command('executeBehavior', 'text', fade, { callbackId: 1 }))
+  await vi.waitFor(() => expect(site.dataRequirementCheckers['PlatformAspect']).toBe(true), 10_000)
+})
+
 test('who waits for the code of the page goes on when it has made its first changes', async () => {
   const { site, worker } = await openSite()
   const done = vi.fn()

@@ -55,8 +55,10 @@ const states = (field: string) => ({
   },
   alignment: {
     [`%_left-direction ${field}`]: 'text-align:left;',
-    // What the visitor writes runs in its own direction. A phone number with blanks would stand there back to front.
-    [`%_right-direction ${field}`]: 'text-align:right;direction:rtl;unicode-bidi:plaintext;',
+    // What the visitor writes, or the example for it, runs in its own direction. A phone number with blanks would stand
+    // there back to front.
+    [`%_right-direction ${field},%_right-direction ${field}::placeholder`]:
+      'text-align:right;direction:rtl;unicode-bidi:plaintext;',
     [`%_center-direction ${field}`]: 'text-align:center;',
   },
   disabled: {

@@ -3,7 +3,7 @@ import { effectiveRenderFlags } from '../../../view-model/site/renderFlags'
 import { FRAMES } from '../../../view-model/structure/componentTypes'
 import { compTypes, structure } from '../../../view-model/structure/structure'
 import { errors } from '../definitions'
-import { elementOf, isSeen } from '../frame'
+import { elementOf, type Frame, isSeen } from '../frame'
 import type { AppHandlers } from '.'
 
 const MUCH = 1_000_000
@@ -18,10 +18,16 @@ function lengthOf(given: unknown): number | string | undefined {
   return pixels >= 0 ? pixels : undefined
 }
 
+/**
+ * On a page that was left, frames measure nothing, or only the room that they add to it. They don't shrink there, so that
+ * nothing jumps on the way back.
+ */
+const leastUnseen = ({ id }: Frame): number =>
+  Number.parseFloat(document.getElementById(id)?.style.minHeight ?? '') || 1
+
 export const sizes = {
   heightChanged({ site, frame, data: { height, overflow } }) {
-    // On a page that was left, frames measure nothing. They keep their size, so that nothing jumps on the way back.
-    if (height === undefined || height < 0 || (!height && !isSeen(site.$read, frame))) return
+    if (height === undefined || height < (isSeen(site.$read, frame) ? 0 : leastUnseen(frame))) return
     if (height > MUCH) site.$call('reportBI', errors.SDK_SET_HEIGHT_ERROR, { height })
     frame.component.resizeWindow({ height, ignoreAnchors: overflow ?? false })
   },

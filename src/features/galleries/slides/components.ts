@@ -165,6 +165,8 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
     propTypes: { showStart: keys.SlideShow.showStart },
     members: {} as {
       pressed?: number | undefined
+      /** Whether he had fields above what he pressed, as above the "Next" of a form. */
+      hasAnswered?: boolean | null | undefined
       /** The state in which the visitor has clicked last, without second clicks. */
       clicked?: Element | null
     },
@@ -191,10 +193,12 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
       }
       const { bottom } = (event.target as Element).getBoundingClientRect()
       this.pressed = bottom - this.refs[''].getBoundingClientRect().top
+      const field = this.clicked?.querySelector(FIELDS)
+      this.hasAnswered = field && field.getBoundingClientRect().top < bottom
     },
     /**
      * Who has pressed "Next" at the end of a form's long step would see the end of the following one, and miss its first
-     * field. Without fields, what follows can be much shorter, and he would only see what is below the box.
+     * field. Elsewhere, what follows can be much shorter, and he would only see what is below the box.
      */
     stayInSight() {
       const { pressed } = this
@@ -203,8 +207,9 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
       const { top, height } = this.refs[''].getBoundingClientRect()
       // He may have scrolled on since.
       const isThere = top + pressed > 0 && top + pressed < window.innerHeight
-      // Where most of the box can be seen, he may leaf through it, and the next button must not move away from him.
-      const isMissed = this.clicked?.querySelector(FIELDS) || (top < -height / 4 && height < pressed)
+      // Where most of the box can be seen, he may leaf through it, and the next button must not move away from him. So it is
+      // with tabs above a form, or the colours of a jug above the field for how many.
+      const isMissed = this.hasAnswered || (top < -height / 4 && height < pressed)
       if (isMissed && isThere) this.props.showStart()
     },
     getSkinProperties() {

@@ -110,8 +110,10 @@ test('after a long step of a form, the visitor sees the short one that follows',
   const step = (id: string, height: number, next: string): Part => {
     const box = [0, 0, 300, height] as const
     const steers = { targetId: 'steps', name: 'moveToSlide', params: { slide: next } }
-    const go = { ...button('Next', undefined, [0, height - 50, 120, 44]), id: `after-${id}`, steers }
-    return { id, style: 'boxState', box, mobile: box, parts: [go] }
+    const go = { ...button('Next', undefined, [0, height - 120, 120, 44]), id: `after-${id}`, steers }
+    // What stands below the button is for later.
+    const place = [0, height - 70, 300, 68] as const
+    return { id, style: 'boxState', box, mobile: box, parts: [go, field('How many', '', place, place)] }
   }
   const steps = [step('long', 900, 'short'), step('short', 200, 'long')]
   const box = [0, 100, 300, 900] as const

@@ -44,6 +44,7 @@ function placeOf(site: ViewerSite, { pageId: named, routerId, innerRoute, anchor
   }
   const pageId = pageIdOf(site, named)
   if (pageId) return { pageId }
+  if (named) console.warn(`There is no page "${named}".`)
   return { ...pageOnly(site.$read(primaryPage)), ...(!anchorDataId && { shouldDisableScrollToTop: true }) }
 }
 function infoOf(site: ViewerSite, link: Link): NavigationInfo {

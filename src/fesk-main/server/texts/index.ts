@@ -15,6 +15,7 @@ const blocks = 'p h1 h2 h3 h4 h5 h6 ul ol li div article button blockquote cente
 const inlines = 'span a b strong i em u s strike font time plain-text sup sub small big'.split(' ')
 /** Only their approximate height is known. */
 const nearBlocks = 'pre table thead tbody tfoot tr td th dl dt dd figure figcaption section'.split(' ')
+const fields = ['label', 'input', 'textarea']
 const bold = /^(?:b|strong|h[1-6])$/
 
 export function textHeightsFor(document: Document, fonts: SiteFonts, read = sheetsOf(document)): TextHeight {
@@ -24,7 +25,7 @@ export function textHeightsFor(document: Document, fonts: SiteFonts, read = shee
     const around = { look: pageLook, path: '', width, flow, declared, fonts }
     try {
       // A field's height is that of its label and its input, whatever was designed.
-      if (element.localName === 'label') return heightOf(element, around)
+      if (fields.includes(element.localName)) return heightOf(element, around)
       addBlock(element, around)
       return flow.end()
     } catch (error) {

@@ -161,6 +161,14 @@ test.each([
   expect(await topNow()).toBe(top)
 })
 
+test('on a responsive site, a place is below the header that stays before any code has come', async () => {
+  const page = await openPage()
+  await page.route(/\.js$/, () => {})
+  await page.goto(`${await serveLinks(true, true)}/#at-900`, { waitUntil: 'commit' })
+  const top = () => page.evaluate(() => document.getElementById('at-900')?.getBoundingClientRect().top)
+  await expect.poll(top).toBe(92)
+})
+
 test('on a landing page, which has no header, the window begins with the place that an address names', async () => {
   const page = await openPage()
   await page.goto(`${await serveLinks(true)}/?forceLandingPage=true#at-900`)

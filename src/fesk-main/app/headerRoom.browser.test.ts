@@ -49,7 +49,7 @@ test.each([
 
   // Who has scrolled up again stays there after a reload.
   await page.evaluate(() => scrollTo(0, 0))
-  await page.waitForFunction('history.state.latestScrollY === 0')
+  await page.waitForFunction('history.state?.latestScrollY === 0')
   await page.reload()
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.evaluate(() => scrollY)).toBe(0)

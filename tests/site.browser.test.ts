@@ -207,6 +207,21 @@ test('after Back the focus is on the link that was followed', async () => {
   expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Come and visit')
 })
 
+test.each([
+  ['a click', false],
+  ['a key', true],
+])('on a page that was loaded since, Back shows the focus on a link followed by %s: %s', async (way, isSeen) => {
+  const { page } = await visit('/')
+  if (way === 'a click') await page.click('text=See the pots')
+  else await page.locator('#home-4link').press('Enter')
+  await page.waitForURL('**/pots')
+  await page.reload()
+  await page.waitForFunction('window.APP_LOADED')
+  await page.goBack()
+  await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('home-4link')
+  expect(await page.evaluate(() => document.activeElement!.matches(':focus-visible'))).toBe(isSeen)
+})
+
 test('a click beside the links and then a key draw no ring around the whole page', async () => {
   const { page } = await visit('/')
   await page.mouse.click(400, 720)

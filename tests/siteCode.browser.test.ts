@@ -463,6 +463,7 @@ test('code hears the answer from a lightbox that has loaded only at the second t
   takeConsole()
 })
 
+const fade = command('executeBehavior', 'price', { type: 'animation', name: 'FadeIn', targetId: 'price' }, 'faded')
 test.each([
   ['page', `site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`, '**/firings'],
   ['page as frames do', `site.tell('navigateToPage', { pageId: 'firings' })`, '**/firings'],
@@ -477,6 +478,13 @@ test.each([
     '**/order?lang=pt',
   ],
   ['site', `site.tell('navigateTo', { type: 'ExternalLink', url: site.address + '/reports' })`, '**/reports'],
+  [
+    'page after an effect',
+    `postMessage(${JSON.stringify(fade)})
+    await new Promise(done => addEventListener('message', ({ data }) => data.callbackId === 'faded' && done()))
+    site.tell('navigateTo', { type: 'PageLink', pageId: 'firings' })`,
+    '**/firings',
+  ],
 ])('code that leads on to another %s catches nobody who goes back', async (_, script, target) => {
   const page = await openPage()
   await write(page, script.replace('site.address', `'${host.address}'`))

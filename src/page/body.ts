@@ -1,12 +1,13 @@
 // The script at the start of the page's body, in an element with the id "quv-first-paint".
 import { attempt } from './attempt'
-import { completeSession, followWidth, keepClicks, reportStart, signalFirstPaint } from './bodyScripts'
+import { clearPlace, completeSession, followWidth, keepClicks, reportStart, signalFirstPaint } from './bodyScripts'
 import { takeChoices } from './consentChoice'
 import { watchStart } from './startWatch'
 
 for (const script of [
   watchStart,
   followWidth,
+  clearPlace,
   keepClicks,
   takeChoices,
   completeSession,

@@ -39,6 +39,28 @@ export function followWidth(window: Window): void {
   new ResizeObserver(note).observe(root)
 }
 
+/**
+ * Lets the browser show the place that the address names below a header that sticks. On responsive sites, only the style
+ * sheet knows how high that is. The viewer finds this sheet, and writes its own rules there.
+ */
+export function clearPlace(window: Window): void {
+  const { document } = window
+  if (!window.location.hash || !window.rendererModel.siteMetaData.isResponsive) return
+  const sheet = document.head.appendChild(document.createElement('style'))
+  sheet.id = 'header-room'
+  // Each frame begins with this, and the browser looks for the place after it.
+  const measure = (): void => {
+    if (window.feskInstance || document.readyState === 'complete') return
+    const header = document.querySelector('#SITE_CONTAINER header')
+    if (header && window.getComputedStyle(header).position === 'sticky') {
+      const rule = `:target{scroll-margin-top:${header.clientHeight}px}`
+      if (sheet.textContent !== rule) sheet.textContent = rule
+    }
+    window.requestAnimationFrame(measure)
+  }
+  window.requestAnimationFrame(measure)
+}
+
 /** Adds to the session whether caches may keep the page. The server only knows that after it has sent the head. */
 export function completeSession({ quvBiSession: session, bodyCacheable, dynamicModel }: Window): void {
   if (!session) return

@@ -99,6 +99,7 @@ export function getImageComponents(props: ImageProps): VNode[] {
 function plainImage(props: ImageProps, filterId: string): VNode {
   const { id, styleId, imageData, shouldRenderSrc, style: { width, height } = {}, imageUrlPreMeasureParams } = props
   const { uri, css } = shouldRenderSrc ? getImageTransformAttributes(props) : {}
+  const { containerWidth = props.containerHeight } = props
   const early = { ...(width && { width }), ...(height && { height }), ...imageUrlPreMeasureParams?.imageCss }
   return element('img', {
     id: `${id}image`,
@@ -113,6 +114,13 @@ function plainImage(props: ImageProps, filterId: string): VNode {
     // Custom elements aren't there yet to hold back pictures far below, so the browser must do it.
     loading: shouldRenderSrc ? 'lazy' : undefined,
     src: uri || undefined,
-    style: { ...css?.img, ...(shouldRenderSrc && early), ...(filterId && getCssStyleForFilterUse(filterId)) },
+    style: {
+      // It gets the size of its frame in pixels. Where the page's style sheet sizes that, a column that is at least as wide as
+      // what it holds could never be narrower again.
+      ...(containerWidth === undefined && { maxWidth: '100%' }),
+      ...css?.img,
+      ...(shouldRenderSrc && early),
+      ...(filterId && getCssStyleForFilterUse(filterId)),
+    },
   })
 }

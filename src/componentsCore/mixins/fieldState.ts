@@ -44,7 +44,7 @@ export const inputFocusMixin = defineMixin({
     queueMicrotask(() => this.focus?.())
   },
   requestBlur() {
-    this.blur?.()
+    queueMicrotask(() => this.blur?.())
   },
 })
 

@@ -375,7 +375,7 @@ function moveFocus(site: ViewerSite, before: string | undefined): void {
 
 function giveFocus(site: ViewerSite, before = ''): void {
   const window = site.$read(windowObject)
-  const [id = '', href] = before.split(' ')
+  const [id = '', href, wasSeen] = before.split(' ')
   const named = window?.document.getElementById(id)
   const link = [...(named?.querySelectorAll<HTMLElement>('a:not([tabindex="-1"])') ?? [])].find(
     link => link.getAttribute('href') === href,
@@ -384,9 +384,11 @@ function giveFocus(site: ViewerSite, before = ''): void {
   const isSeen = named !== window?.document.body && (link ?? named)?.checkVisibility?.({ visibilityProperty: true })
   // A menu opens its list when the focus comes by key. Here nobody has asked for the list, and it would cover the page.
   const keepQuiet = (event: Event) => event.stopPropagation()
+  // On a page that was loaded since, browsers would draw a ring also for who had followed the link by pointer.
+  const options = { preventScroll: true, ...(before && !wasSeen && { focusVisible: false }) }
   window?.addEventListener('focus', keepQuiet, true)
-  if (link && isSeen) link.focus({ preventScroll: true })
-  else site.$call('focusElement', window, { preventScroll: true }, isSeen ? id : TOP)
+  if (link && isSeen) link.focus(options)
+  else site.$call('focusElement', window, options, isSeen ? id : TOP)
   window?.removeEventListener('focus', keepQuiet, true)
   letSpaceScroll(window?.document.activeElement)
 }

@@ -52,7 +52,7 @@ function hold(site: ViewerSite, component: unknown): void {
   documentElement.classList.add('blockSiteScrolling')
   if (getComputedStyle(body).position === 'fixed') container.style.marginTop = `${-Math.max(0.5, scrollY)}px`
   else {
-    const hasScrollBar = window.innerWidth > documentElement.clientWidth
+    const hasScrollBar = hasPageBar(window)
     documentElement.style.scrollbarGutter = hasScrollBar ? 'stable' : ''
     state.sheet = Object.assign(window.document.createElement('style'), { textContent: HELD })
     head.append(state.sheet)
@@ -60,6 +60,16 @@ function hold(site: ViewerSite, component: unknown): void {
   }
   tellEach(site, state.listeners, listener => listener.handleBlockedBy(component))
 }
+
+/** Whether the page has a scroll bar. The mode that hides it may have begun first, as the codes of both come late. */
+function hasPageBar({ innerWidth, document: { body, documentElement } }: Window): boolean {
+  const isHidden = body.classList.contains('fullScreenMode')
+  body.classList.remove('fullScreenMode')
+  const hasBar = innerWidth > documentElement.clientWidth
+  body.classList.toggle('fullScreenMode', isHidden)
+  return hasBar
+}
+
 function release(site: ViewerSite, component: unknown): void {
   const [window, container] = [site.$read(windowObject), containerOf(site)]
   const { place, pageId, listeners, sheet, wayOf } = site.$read(blocking)

@@ -5,7 +5,7 @@ import { type DataMapName, dictionary } from '../../model-runtime'
 import { items, type ViewerSite } from '../../view-model/input/inputModel'
 import type { ManyChanges, RuntimeDataApi } from '../componentChanges'
 import { type CodeContext, codeContexts } from './context'
-import { besideEntered, codeHasRun } from './firstChanges'
+import { besideEntered } from './firstChanges'
 
 type Data = any
 /** What a command changes, by its name and by its name in a batch. */
@@ -64,9 +64,7 @@ const DATA = 1000
  */
 function showSoon(site: ViewerSite, context: CodeContext): void {
   setTimeout(() => {
-    if (site.$read(codeContexts).byId(context.id) !== context) return
-    site.setIsReady(context.id, true)
-    codeHasRun(site, context)
+    if (site.$read(codeContexts).byId(context.id) === context) site.setIsReady(context.id, true)
   }, DATA)
 }
 
@@ -81,7 +79,7 @@ const commands: Readonly<Record<string, (command: Command) => void>> = {
     command.answer()
   },
   executeBehavior({ site, context, data, isAwaited, answer, refuse }) {
-    if (isAwaited && !site.$read(mounted, data?.targetId)) showSoon(site, context)
+    if (isAwaited && !site.$read(mounted, context.root)) showSoon(site, context)
     site.registerBehaviorToExecute(uniqueId('behavior-'), { ...data, callback: answer, refuse })
   },
   /** Many changes of many components. */

@@ -293,6 +293,17 @@ test('code that waits for the end of an effect doesn’t hold back the page that
   await vi.waitFor(() => expect(site.dataRequirementCheckers['PlatformAspect']).toBe(true), 10_000)
 })
 
+test('where the server has drawn the page, an effect on a new card takes nothing away that the code had filled in there', async () => {
+  const { site, worker } = await openSite({ ssrRuntime: { data: {}, behaviors: [] } })
+  site.setCompRefs({ home: {} })
+  const fade = { type: 'animation', targetId: 'card', name: 'FadeIn' }
+  worker.say(command('executeBehavior', 'card', fade, { callbackId: 1 }))
+  await wait(1300)
+  expect(site.$model.ssrRuntime).toBeDefined()
+  worker.say({ intent: 'QUV_CODE', type: 'widget_ready', contextId: 'home' })
+  await vi.waitFor(() => expect(site.$model.ssrRuntime).toBeUndefined())
+})
+
 test('who waits for the code of the page goes on when it has made its first changes', async () => {
   const { site, worker } = await openSite()
   const done = vi.fn()

@@ -113,6 +113,16 @@ test('with a scroll bar, too, the page below an open photo stays as wide as it w
     const width = () => page.evaluate(() => document.body.clientWidth)
     const before = await width()
     expect(before).toBeLessThan(1280)
+    // Where the address opens the photo, the mode that hides the bar can come first.
+    const hold = (isHeld: boolean) =>
+      page.evaluate(isHeld => {
+        const { feskInstance: site } = window as any
+        site.$call(isHeld ? 'enterFullScreenMode' : 'exitFullScreenMode')
+        site.$call('setSiteScrollingBlocked', document.body, isHeld)
+      }, isHeld)
+    await hold(true)
+    expect(await width()).toBe(before)
+    await hold(false)
     await page.locator(photo).first().click()
     await page.locator('[role=dialog] img').waitFor()
     expect(await width()).toBe(before)

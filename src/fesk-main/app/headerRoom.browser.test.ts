@@ -49,7 +49,7 @@ test.each([
 
   // Who has scrolled up again stays there after a reload.
   await page.evaluate(() => scrollTo(0, 0))
-  await page.waitForFunction('history.state.latestScrollY === 0')
+  await page.waitForFunction('history.state?.latestScrollY === 0')
   await page.reload()
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.evaluate(() => scrollY)).toBe(0)
@@ -159,6 +159,14 @@ test.each([
   send()
   await page.waitForFunction('window.APP_LOADED')
   expect(await topNow()).toBe(top)
+})
+
+test('on a responsive site, a place is below the header that stays before any code has come', async () => {
+  const page = await openPage()
+  await page.route(/\.js$/, () => {})
+  await page.goto(`${await serveLinks(true, true)}/#at-900`, { waitUntil: 'commit' })
+  const top = () => page.evaluate(() => document.getElementById('at-900')?.getBoundingClientRect().top)
+  await expect.poll(top).toBe(92)
 })
 
 test('on a landing page, which has no header, the window begins with the place that an address names', async () => {

@@ -2,6 +2,7 @@
 import { toUrl } from '../../helpers/addresses/address'
 import { LIGHTBOX } from '../../helpers/addresses/slashFormat'
 import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
+import { showsFocus } from '../../helpers/visitor/keyFocus'
 import type { NavigationInfo } from '../../page/records'
 import type { EntryState } from './scrollPlace'
 
@@ -16,8 +17,10 @@ function underThisName(address: string, { origin, protocol }: Location): string 
 }
 
 /** Most links in texts and posts have no id. Their address tells them apart. */
-const focusedIdIn = ({ activeElement }: Document): string =>
-  `${activeElement?.closest('[id]')?.id} ${activeElement?.getAttribute('href')}`
+function focusedIdIn({ activeElement }: Document): string {
+  const seen = activeElement && showsFocus(activeElement) ? ' seen' : ''
+  return `${activeElement?.closest('[id]')?.id} ${activeElement?.getAttribute('href')}${seen}`
+}
 
 interface Addresses {
   next: string

@@ -5,7 +5,7 @@ export interface EntryState {
   latestScrollY?: number
   /**
    * What had the focus when the visitor left the page: the id of the element, or of the closest one around it that has
-   * an id, a space, and the address of the link.
+   * an id, a space, and the address of the link. " seen" follows if the focus showed, as it does for keys.
    */
   focusedId?: string
   /** Whether a zoomed picture is open, and the entry before this one is its page. */

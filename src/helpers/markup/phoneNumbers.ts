@@ -3,8 +3,10 @@ import { withoutHomeZero } from '../addresses/linkAddresses'
 import { type Pattern, phoneLinks, type TextPiece } from './impliedLinks'
 
 const afterArea = '(?: ?[/–] ?| - )'
+/** "0171", and "0 61 31" or "01 71 /", as many Germans write it. But "08 30 – 12 30" are hours. */
+const homeArea = '0(?: [1-9](?: ?\\d){1,4}|[1-9](?:\\d{0,4}|(?: ?\\d){1,4}(?=\\)? ?/)))'
 /** "0171/", "+49 (0)30 / ", "06221 – ", before the rest of a phone number. */
-const areaCode = `\\(?(?:(?:\\+|00)\\d\\d ?(?:\\(0\\) ?)?|0(?!0))\\d{1,4}\\)?${afterArea}(?=[1-9](?:[ .-]?\\d){3})`
+const areaCode = `\\(?(?:(?:\\+|00)\\d\\d ?(?:\\(0\\) ?)?\\d{1,4}|${homeArea})\\)?${afterArea}(?=[1-9](?:[ .-]?\\d){3})`
 /** Digits with single signs between them. An area code in brackets, as in "030 901820 (0171) 1234567", begins a new row. */
 const digits = '\\d(?:(?! \\(0[ \\d])[ ().-]{0,2}\\d)*'
 /** What may be a phone number. A slash before it is taken in, see `afterSlash`. */
@@ -15,6 +17,8 @@ const latinNames = [
   'VAT|EIN|Tax ID|(?:Company|[Cc]harity|Licen[cs]e)(?= ?[NnR#])|Registered in England(?: and Wales)?|ABN|ACN|ISBN',
   'USt-Id|St(?:euer)?\\.?-?(?:nummer|Nr)|UID|HRB|BLZ|Konto|CHE|SIRE[TN]|TVA|BTW|K[vV]K|IVA|P\\.I\\.|C\\.F\\.|CIF|NIF|NIPC?|REGON|KRS',
   'CVR|Org(?=\\.? ?[Nn])|Bankgiro|Plusgiro|Y-tunnus|IČO|CNPJ|CPF|CEP|CUIT|RUT|RUC|NIT|MST|STK|Mã số thuế|Số tài khoản',
+  // Doctors and dentists must name theirs.
+  'RPPS|ADELI|FINESS|LANR|BSNR|NPI|N?PWZ|[Cc]olegiad[oa](?: nº)?|AGB-code|BIG(?:-[a-z]+|(?= \\d{11}))',
   // Firms have such names, too, so what follows must look like a register's number.
   'REA(?=\\W{1,2}[A-Z]{2}\\W)',
   '(?:R\\.?C\\.?S\\.?(?: [A-Z][^\\d\\s]+)?|Sire[nt])(?=\\D{1,5}\\d{3}[ .]?\\d{3}[ .]?\\d{3}\\b)',
@@ -79,7 +83,7 @@ const otherThings = {
   postcodeInIsrael:
     /(?:^|[^א-ת])(?![בהו]?(?:טל|נייד|פקס|חייגו|התקשרו|להזמנות|לפרטים))[א-ת]{2,12},? [1-9]\d{6}(?![\d-])/g,
   /** "Hall 5 0171/1234567" */
-  houseNumber: RegExp(`(?:^|[^\\d ().+-]\\.?) ?\\d{1,4}(?=\\.? \\(?0[1-9]\\d{0,3}\\)?${afterArea}[1-9]\\d)`, 'g'),
+  houseNumber: RegExp(`(?:^|[^\\d ().+-]\\.?) ?\\d{1,4}(?=\\.? \\(?${homeArea}\\)?${afterArea}[1-9]\\d)`, 'g'),
   /** "020 7946 0142. 22 High Street" */
   nextSentence: /\. \d{1,6} ?[A-Za-z]/g,
   /** "030 901820/22 0171 1234567" */

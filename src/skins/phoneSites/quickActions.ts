@@ -67,8 +67,10 @@ const anchored = skin({
       `[fnt]  [rd]  ${height('calc(56px + env(safe-area-inset-bottom))')}position:fixed;left:0;right:0;bottom:0;box-sizing:border-box;` +
       'padding-bottom:env(safe-area-inset-bottom);display:flex;justify-content:flex-end;background:[bg];color:[txt];' +
       'box-shadow:0 0 0 1px [brd], 0 -6px 24px -12px rgba(0, 0, 0, 0.3);',
-    // Hides the bar while a drawer, a dialog or a large picture is open: it would cover that.
-    '[inert] %, %[inert], .media-zoom-mode %': 'visibility:hidden !important;',
+    // Hides the bar while a drawer, a dialog or a large picture is open: it would cover that. It can have the focus at
+    // once when that closes, but is seen only when that has left.
+    '%[data-is-open]': 'transition:opacity 0.15s 0.3s;',
+    '[inert] %, %[inert], .media-zoom-mode %': 'visibility:hidden !important;opacity:0;transition:none;',
     // Adds room at the end of the page, so that the bar doesn't cover its last lines.
     [pageEnd]: 'padding-bottom:56px;',
     [scrolled]: 'scroll-padding-bottom:56px;',

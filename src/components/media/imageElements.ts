@@ -99,7 +99,7 @@ export function getImageComponents(props: ImageProps): VNode[] {
 function plainImage(props: ImageProps, filterId: string): VNode {
   const { id, styleId, imageData, shouldRenderSrc, style: { width, height } = {}, imageUrlPreMeasureParams } = props
   const { uri, css } = shouldRenderSrc ? getImageTransformAttributes(props) : {}
-  const { containerWidth = props.containerHeight } = props
+  const isSizedBySheet = props.containerWidth === undefined && props.containerHeight === undefined
   const early = { ...(width && { width }), ...(height && { height }), ...imageUrlPreMeasureParams?.imageCss }
   return element('img', {
     id: `${id}image`,
@@ -117,7 +117,7 @@ function plainImage(props: ImageProps, filterId: string): VNode {
     style: {
       // It gets the size of its frame in pixels. Where the page's style sheet sizes that, a column that is at least as wide as
       // what it holds could never be narrower again.
-      ...(containerWidth === undefined && { maxWidth: '100%' }),
+      ...(isSizedBySheet && { maxWidth: '100%' }),
       ...css?.img,
       ...(shouldRenderSrc && early),
       ...(filterId && getCssStyleForFilterUse(filterId)),

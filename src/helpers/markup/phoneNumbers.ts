@@ -5,8 +5,11 @@ import { type Pattern, phoneLinks, type TextPiece } from './impliedLinks'
 const afterArea = '(?: ?[/–] ?| - )'
 const area = (digits: string, rest: number): string =>
   `\\(?(?:0(?! ?0)|(?:\\+|00)\\d\\d ?(?:\\(0\\) ?)?)${digits}\\)?${afterArea}(?=[1-9](?:[ .-]?\\d){${rest}})`
-/** "0171/", "+49 (0)30 / ", "0 61 31 – ", before the rest of a phone number. But "08 30 – 12 30" are hours. */
-const areaCode = `(?:${area('\\d{1,5}', 3)}|${area('(?: ?\\d){2,5}', 4)})`
+/**
+ * "0171/", "+49 (0)30 / ", "0 61 31 – ", "01 71 / ", before the rest of a phone number. But "08 30 / 12 30" are hours, and
+ * "09 2019 – 12 2024" are months.
+ */
+const areaCode = `(?:${area('\\d{1,5}', 3)}|(?!0\\d[ \\d]{1,8}[–-])${area('(?: ?\\d){2,5}', 4)})`
 /** Digits with single signs between them. An area code in brackets, as in "030 901820 (0171) 1234567", begins a new row. */
 const digits = '\\d(?:(?! \\(0[ \\d])[ ().-]{0,2}\\d)*'
 /** "030 40567 – 0", and "– 22" at the text's end. Elsewhere, that may be a house number or the time when somebody answers. */

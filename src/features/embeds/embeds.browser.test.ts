@@ -465,3 +465,27 @@ test('where the owner lets the window glide, phones still return to a place at o
   // A glide would have dozens of steps.
   expect(await page.evaluate(() => (window as any).places.length)).toBeLessThan(5)
 })
+
+test('a window of the owner that covers the whole page leaves with it, but not with what the visitor has written', async () => {
+  const host = await startHost({ site: exampleSite(), rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  /** Goes to the next page and back. Tells whether the owner's element is still there. */
+  const staysAfterBack = async (style: string, written = '') => {
+    await page.goto(host.address)
+    await page.waitForFunction('window.APP_LOADED')
+    await page.evaluate(() => document.querySelector<HTMLElement>('a[href$="/workshop"]')!.click())
+    await page.waitForURL('**/workshop')
+    await page.locator('#workshop').waitFor()
+    const html = `<aside style="position:fixed;inset:0;z-index:9999999;${style}"><textarea></textarea></aside>`
+    await page.evaluate(html => document.body.insertAdjacentHTML('beforeend', html), html)
+    await page.locator('aside textarea').fill(written)
+    await page.goBack()
+    await page.locator('#home').waitFor()
+    await page.waitForFunction('window.APP_LOADED')
+    return (await page.locator('aside').count()) > 0
+  }
+  expect(await staysAfterBack('')).toBe(false)
+  expect(await staysAfterBack('', 'Tuesday')).toBe(true)
+  expect(await staysAfterBack('top:50%;left:50%')).toBe(true)
+})

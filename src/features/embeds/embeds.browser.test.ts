@@ -489,3 +489,42 @@ test('a window of the owner that covers the whole page leaves with it, but not w
   expect(await staysAfterBack('', 'Tuesday')).toBe(true)
   expect(await staysAfterBack('top:50%;left:50%')).toBe(true)
 })
+
+test('who has read in a feed below the site, which grows as one scrolls, finds his place there after Back', async () => {
+  const feed = `<div class="feed"></div><script>{
+    const feed = document.querySelector('.feed')
+    const grow = () => setTimeout(() => {
+      if (feed.getBoundingClientRect().bottom > innerHeight + 200 || feed.childElementCount > 3) return
+      feed.insertAdjacentHTML('beforeend', '<p style="margin:0;height:900px">News</p>')
+      grow()
+    }, 50)
+    addEventListener('scroll', grow)
+    grow()
+  }</script>`
+  const site = exampleSite()
+  const records = {
+    ...site.records,
+    publicModel: { htmlEmbeds: [embed('feed', 'bodyEnd', { pages: ['home'] }, feed)] },
+  }
+  const host = await startHost({ site: { ...site, records }, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && window.quvEmbedsAPI')
+  const place = () =>
+    page.evaluate(() => document.querySelector('.feed p:nth-child(4)')?.getBoundingClientRect().top ?? NaN)
+  await expect
+    .poll(async () => {
+      await page.evaluate(() => scrollTo(0, document.documentElement.scrollHeight))
+      return page.locator('.feed p').count()
+    })
+    .toBe(4)
+  await page.evaluate(() => document.querySelector('.feed p:nth-child(4)')!.scrollIntoView())
+  await expect.poll(place).toBeCloseTo(0, 0)
+  await expect.poll(() => page.evaluate(() => Math.abs(history.state?.latestScrollY - scrollY))).toBeLessThan(1)
+  await page.evaluate(() => document.querySelector<HTMLElement>('a[href$="/workshop"]')!.click())
+  await page.waitForURL('**/workshop')
+  await page.locator('.feed').waitFor({ state: 'detached' })
+  await page.goBack()
+  await expect.poll(place, { timeout: 9000 }).toBeCloseTo(0, 0)
+})

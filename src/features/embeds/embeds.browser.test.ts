@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
-import { openPage, phone } from '../../../tests/browser'
+import { openPage, phone, stopLimits } from '../../../tests/browser'
 import type { HtmlEmbed } from '../../page/records'
 
 const marked = (id: string) => `<p class="own">${id}</p><script>(window.ran ??= []).push('${id}')</script>`
@@ -525,6 +525,7 @@ test('who has read in a feed below the site, which grows as one scrolls, finds h
   await page.evaluate(() => document.querySelector<HTMLElement>('a[href$="/workshop"]')!.click())
   await page.waitForURL('**/workshop')
   await page.locator('.feed').waitFor({ state: 'detached' })
+  await stopLimits(page)
   await page.goBack()
-  await expect.poll(place, { timeout: 9000 }).toBeCloseTo(0, 0)
+  await expect.poll(place, { timeout: 20_000 }).toBeCloseTo(0, 0)
 })

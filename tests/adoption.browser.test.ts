@@ -308,13 +308,12 @@ test('the menu on phones opens for who has tapped its button too early', async (
 })
 
 test("a menu's list opens for whose mouse was there too early, once it moves", async () => {
-  host.delay('/services/quv-fesk/', 500)
-  onTestFinished(host.restore)
   const page = await openPage()
+  const letCome = await hold(page, '**/services/quv-fesk/**')
   await page.goto(host.address, { waitUntil: 'commit' })
   const { x, y } = (await page.getByRole('link', { name: 'Workshop', exact: true }).boundingBox())!
   await page.mouse.move(x + 10, y + 10)
-  expect(await page.evaluate('window.feskInstance')).toBeUndefined()
+  letCome()
   await page.waitForFunction('window.APP_LOADED')
   const entry = page.getByRole('link', { name: 'The glaze wall' })
   expect(await entry.isVisible()).toBe(false)

@@ -70,8 +70,11 @@ test("a members' page opens after the log-in, greets, and closes with the log-ou
   await expect.poll(() => page.getByRole('alert').textContent()).toBe('Something went wrong. Try again later.')
   expect(takeConsole()).toHaveLength(1)
   host.restore()
+  // As some password managers do. Then there is no event that we could stop.
+  await page.getByLabel('Email').evaluate((field: HTMLInputElement) => field.form!.submit())
   await submit()
   await page.getByText('Hello Ana').waitFor()
+  expect(page.url()).toBe(`${host.address}/seconds`)
   expect(await page.evaluate(() => document.cookie)).not.toContain('smSession')
   // The owner's statistics tell members apart.
   await page.getByRole('link', { name: 'Home', exact: true }).first().click()

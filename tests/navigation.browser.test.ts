@@ -145,8 +145,12 @@ test('who types into the next page while it is still coming goes on typing', asy
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
   await page.evaluate('feskInstance.$call("navigateTo", { pageId: "place" })')
-  await page.locator('#visitor input').focus()
-  expect(await page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(true)
+  // The transition is short, so the page itself takes the first moment in which the field is there.
+  await page.waitForFunction(`(() => {
+    document.querySelector('#visitor input')?.focus()
+    return document.activeElement.id === 'visitorinput'
+      && feskInstance.$model.NavigationBaseAspect.isduringTransition
+  })()`)
   await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
   // The focus would move in a later task.
   await page.waitForTimeout(100)

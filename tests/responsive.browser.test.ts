@@ -29,23 +29,26 @@ test('on phones, a photo fills its frame from the first moment, and opens in the
   }
 })
 
-test('a photo in a column becomes narrower with the window', async () => {
-  const photo = openingPhoto('jug.jpg', 'A jug', [0, 0, 90, 90], [0, 0, 90, 90], '', '')
-  const site = siteOf([{ ...photo, id: 'jug' }])
-  const html = '<style>#homeinlineContent { display: grid } #jug { position: relative }</style>'
-  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
-  site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
-  const page = await openPage()
-  for (const width of [1200, 600]) {
-    await page.setViewportSize({ width, height: 700 })
-    if (width === 1200) await page.goto(host.address)
-    const picture = page.locator('#jug img')
-    // It has been laid out in this width, and not only cut to it.
-    await expect.poll(() => picture.evaluate(({ style }: HTMLElement) => style.width)).toBe(`${width}px`)
-  }
-})
+test.each(['auto', '700px'])(
+  'a photo in a column becomes narrower with the window, with the height %s',
+  async height => {
+    const photo = openingPhoto('jug.jpg', 'A jug', [0, 0, 90, 90], [0, 0, 90, 90], '', '')
+    const site = siteOf([{ ...photo, id: 'jug' }])
+    const html = `<style>#homeinlineContent { display: grid } #jug { position: relative; height: ${height} }</style>`
+    const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+    site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
+    const host = await startHost({ site, rendersPages: true })
+    onTestFinished(host.close)
+    const page = await openPage()
+    for (const width of [1200, 600]) {
+      await page.setViewportSize({ width, height: 700 })
+      if (width === 1200) await page.goto(host.address)
+      const picture = page.locator('#jug img')
+      // It has been laid out in this width, and not only cut to it.
+      await expect.poll(() => picture.evaluate(({ style }: HTMLElement) => style.width)).toBe(`${width}px`)
+    }
+  },
+)
 
 test('before any code has come, a picture fills its frame, whatever surrounds it', async () => {
   const jug = openingPhoto('jug.jpg', 'A jug', [0, 0, 90, 90], [0, 0, 90, 90], '', '')

@@ -225,6 +225,29 @@ test.each([
   })
 })
 
+test('before there is a viewer, wide galleries show the same part of each picture as later', async () => {
+  const gallery = (style: 'matrixGallery' | 'gridGallery', y: number): Part => ({
+    style,
+    box: [0, y, 980, 300],
+    mobile: undefined,
+    docked: { left: { px: 0, vw: 0 }, right: { px: 0, vw: 0 } },
+    data: { type: 'ImageList', items: [image('jug.jpg', ''), image('cups.jpg', '')] },
+    properties: { type: 'GalleryProperties', numCols: 4, maxRows: 1, margin: 0, imageMode: 'clipImage' },
+  })
+  const site = siteOf([gallery('matrixGallery', 0), gallery('gridGallery', 300)])
+  const host = await startHost({ site, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage({ viewport: { width: 1920, height: 1000 }, javaScriptEnabled: false })
+  await page.goto(host.address)
+  const pictures = page.locator('quv-image img[src*="jug.jpg"], quv-image img[src*="cups.jpg"]')
+  expect(await pictures.count()).toBe(4)
+  // The files have the shape of the whole picture, and the browser cuts them to their frames.
+  for (const address of await pictures.evaluateAll(all => all.map(picture => (picture as HTMLImageElement).src))) {
+    const [, width, height] = /w_(\d+),h_(\d+)/.exec(address)!.map(Number)
+    expect(width! / height!).toBeCloseTo(1.5, 1)
+  }
+})
+
 test('on a slow line, columns that are there keep the place that they will have beside the others', async () => {
   const back = background('deep')
   const columns = [200, 300, 480].map(width => ({ width, mobileHeight: 200, back, parts: [] }))

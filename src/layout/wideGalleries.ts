@@ -1,5 +1,7 @@
 // Galleries that are as wide as the window. Their layouters give each picture a place in pixels, which on the server
 // would be right for one window only.
+import type { ImageInfo } from '../fesk-custom-elements'
+import { getImageComputedProperties } from '../helpers/pictures'
 import { attempt, componentOf, layoutersOf } from './components'
 import { following, followingWindow, USUAL_WINDOW, WIDE_WINDOW } from './following'
 import { foreseenWidth } from './foreseenWidth'
@@ -41,9 +43,38 @@ function fill(gallery: HTMLElement, request: LayoutRequest): void {
         : following(both(element, side), both(frame, 'width'), '100%')
     }
   }
+  for (const picture of gallery.querySelectorAll<HTMLElement>('quv-image')) {
+    let frame: Element = picture
+    while (frame !== gallery && !usual.get(frame)?.height) frame = frame.parentElement!
+    if (follows(frame, 'width')) showWhole(picture, usual.get(frame)!)
+  }
   // The viewer gives pictures their size. Until then they fill the elements around them, which can have a border.
   for (const { style } of gallery.querySelectorAll<HTMLElement>('quv-image')) style.width = '100%'
   for (const { style } of gallery.querySelectorAll<HTMLElement>('quv-image img')) style.width = style.height = '100%'
+}
+
+/**
+ * The server's address is that of a picture cut to its frame in the site's width. A wider frame would show it too near,
+ * until the right one comes. So the browser cuts the picture itself, except for one with a focal point.
+ */
+function showWhole(element: HTMLElement, { width = 0, height = 0 }: Lengths): void {
+  const image = element.querySelector('img')
+  const address = image?.getAttribute('src')
+  const info = JSON.parse(element.dataset['imageInfo'] ?? '{}') as Partial<ImageInfo>
+  const { uri, focalPoint, crop, ...size } = info.imageData ?? {}
+  const whole = crop ?? size
+  if (!image || !uri || !address?.includes(uri) || info.displayMode !== 'fill' || focalPoint) return
+  if (!whole.width || !whole.height) return
+  const factor = Math.max(width / whole.width, height / whole.height)
+  const request = {
+    ...info,
+    imageData: info.imageData!,
+    containerWidth: Math.round(whole.width * factor),
+    containerHeight: Math.round(whole.height * factor),
+  }
+  const getMediaFullStaticUrl = (path: string) => address.slice(0, address.indexOf(uri)) + path
+  const { uri: src } = getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio: 1 }, 'img')
+  if (src) image.setAttribute('src', src)
 }
 
 /** Lays the gallery out for a window, and reads the styles of all that is in it. */

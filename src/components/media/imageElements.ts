@@ -99,7 +99,6 @@ export function getImageComponents(props: ImageProps): VNode[] {
 function plainImage(props: ImageProps, filterId: string): VNode {
   const { id, styleId, imageData, shouldRenderSrc, style: { width, height } = {}, imageUrlPreMeasureParams } = props
   const { uri, css } = shouldRenderSrc ? getImageTransformAttributes(props) : {}
-  const isSizedBySheet = props.containerWidth === undefined && props.containerHeight === undefined
   const early = { ...(width && { width }), ...(height && { height }), ...imageUrlPreMeasureParams?.imageCss }
   return element('img', {
     id: `${id}image`,
@@ -114,13 +113,6 @@ function plainImage(props: ImageProps, filterId: string): VNode {
     // Custom elements aren't there yet to hold back pictures far below, so the browser must do it.
     loading: shouldRenderSrc ? 'lazy' : undefined,
     src: uri || undefined,
-    style: {
-      // It gets the size of its frame in pixels. Where the page's style sheet sizes that, a column that is at least as wide as
-      // what it holds could never be narrower again.
-      ...(isSizedBySheet && { maxWidth: '100%' }),
-      ...css?.img,
-      ...(shouldRenderSrc && early),
-      ...(filterId && getCssStyleForFilterUse(filterId)),
-    },
+    style: { ...css?.img, ...(shouldRenderSrc && early), ...(filterId && getCssStyleForFilterUse(filterId)) },
   })
 }

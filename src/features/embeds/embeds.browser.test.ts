@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
-import { openPage, phone } from '../../../tests/browser'
+import { openPage, phone, stopLimits } from '../../../tests/browser'
 import type { HtmlEmbed } from '../../page/records'
 
 const marked = (id: string) => `<p class="own">${id}</p><script>(window.ran ??= []).push('${id}')</script>`
@@ -464,4 +464,68 @@ test('where the owner lets the window glide, phones still return to a place at o
   await expect.poll(() => page.evaluate(() => scrollY)).toBe(400)
   // A glide would have dozens of steps.
   expect(await page.evaluate(() => (window as any).places.length)).toBeLessThan(5)
+})
+
+test('a window of the owner that covers the whole page leaves with it, but not with what the visitor has written', async () => {
+  const host = await startHost({ site: exampleSite(), rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  /** Goes to the next page and back. Tells whether the owner's element is still there. */
+  const staysAfterBack = async (style: string, written = '') => {
+    await page.goto(host.address)
+    await page.waitForFunction('window.APP_LOADED')
+    await page.evaluate(() => document.querySelector<HTMLElement>('a[href$="/workshop"]')!.click())
+    await page.waitForURL('**/workshop')
+    await page.locator('#workshop').waitFor()
+    const html = `<aside style="position:fixed;inset:0;z-index:9999999;${style}"><textarea></textarea></aside>`
+    await page.evaluate(html => document.body.insertAdjacentHTML('beforeend', html), html)
+    await page.locator('aside textarea').fill(written)
+    await page.goBack()
+    await page.locator('#home').waitFor()
+    await page.waitForFunction('window.APP_LOADED')
+    return (await page.locator('aside').count()) > 0
+  }
+  expect(await staysAfterBack('')).toBe(false)
+  expect(await staysAfterBack('', 'Tuesday')).toBe(true)
+  expect(await staysAfterBack('top:50%;left:50%')).toBe(true)
+})
+
+test('who has read in a feed below the site, which grows as one scrolls, finds his place there after Back', async () => {
+  const feed = `<div class="feed"></div><script>{
+    const feed = document.querySelector('.feed')
+    const grow = () => setTimeout(() => {
+      if (feed.getBoundingClientRect().bottom > innerHeight + 200 || feed.childElementCount > 3) return
+      feed.insertAdjacentHTML('beforeend', '<p style="margin:0;height:900px">News</p>')
+      grow()
+    }, 50)
+    addEventListener('scroll', grow)
+    grow()
+  }</script>`
+  const site = exampleSite()
+  const records = {
+    ...site.records,
+    publicModel: { htmlEmbeds: [embed('feed', 'bodyEnd', { pages: ['home'] }, feed)] },
+  }
+  const host = await startHost({ site: { ...site, records }, rendersPages: true })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && window.quvEmbedsAPI')
+  const place = () =>
+    page.evaluate(() => document.querySelector('.feed p:nth-child(4)')?.getBoundingClientRect().top ?? NaN)
+  await expect
+    .poll(async () => {
+      await page.evaluate(() => scrollTo(0, document.documentElement.scrollHeight))
+      return page.locator('.feed p').count()
+    })
+    .toBe(4)
+  await page.evaluate(() => document.querySelector('.feed p:nth-child(4)')!.scrollIntoView())
+  await expect.poll(place).toBeCloseTo(0, 0)
+  await expect.poll(() => page.evaluate(() => Math.abs(history.state?.latestScrollY - scrollY))).toBeLessThan(1)
+  await page.evaluate(() => document.querySelector<HTMLElement>('a[href$="/workshop"]')!.click())
+  await page.waitForURL('**/workshop')
+  await page.locator('.feed').waitFor({ state: 'detached' })
+  await stopLimits(page)
+  await page.goBack()
+  await expect.poll(place, { timeout: 20_000 }).toBeCloseTo(0, 0)
 })

@@ -264,6 +264,8 @@ test('a picture that fades into the same one looks the same all the time, also w
   await page.waitForFunction('window.APP_LOADED')
   const picture = page.locator('#showdisplayer0 img')
   await expect.poll(() => picture.evaluate((img: HTMLImageElement) => img.complete && img.naturalWidth)).toBeTruthy()
+  // Loaded, it isn't painted yet.
+  await picture.screenshot()
   const frames: string[] = []
   const devTools = await page.context().newCDPSession(page)
   devTools.on('Page.screencastFrame', ({ data, sessionId }) => {

@@ -1,4 +1,5 @@
 // Passes key events to registered components, wherever the focus is.
+import { isOutsidePage } from '../../helpers/look/outsidePage'
 import { isComposing } from '../../helpers/visitor/composing'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
@@ -27,11 +28,13 @@ const removing = (...kinds: Kind[]) =>
 const fields = 'input, select, textarea, [contenteditable]:not([contenteditable=false])'
 /**
  * Whether a key belongs to something else: to a field, to a link or button of another component, or to the browser,
- * like Alt with an arrow. Escape is always passed on.
+ * like Alt with an arrow. Escape also works in fields.
  */
 function isBusy({ key, target, altKey, ctrlKey, metaKey }: KeyboardEvent, id: string): boolean {
   if (altKey || ctrlKey || metaKey) return true
-  if (key === 'Escape' || !(target instanceof Element)) return false
+  if (!(target instanceof Element)) return false
+  // Windows of the owner's tools lie above ours, and close alone.
+  if (key === 'Escape') return isOutsidePage(target)
   const isElsewhere = !document.getElementById(id)?.contains(target)
   return Boolean(target.closest(fields) || (isElsewhere && target.closest('a[href], button, summary, [role=button]')))
 }

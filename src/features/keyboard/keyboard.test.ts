@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { testSite } from '../../view-model/testSite'
 
 const { document, Element } = parseHTML(
-  '<main id="a"><button id="next"></button></main><div id="b"><a href="/"></a><input></div>',
+  '<div id="SITE_CONTAINER"><main id="a"><button id="next"></button></main><div id="b"><a href="/"></a><input></div></div><aside></aside>',
 )
 beforeEach(() => {
   vi.stubGlobal('document', document)
@@ -33,6 +33,8 @@ test('the last one closes, also after others have left together', () => {
   all.forEach(one => site.$call('registerToEscapeKey', one))
   site.$runInBatch(() => [all[1]!, all[2]!].forEach(one => site.$call('unRegisterKeys', one)))
   expect(press('Escape', 'input', true)).toEqual([])
+  // A window of the owner's tools, above all of them.
+  expect(press('Escape', 'aside')).toEqual([])
   expect(press('Escape', 'input')).toEqual(['taken', 'd closes'])
   site.$call('unRegisterAll', all[3]!)
   expect(press('Escape', 'input')).toEqual(['taken', 'a closes'])

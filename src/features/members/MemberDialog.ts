@@ -42,7 +42,8 @@ const memberDialog = (type: DialogType) =>
         xButton: notClosable ? 'remove' : { 'aria-label': this.text('SMContainer_Close'), onClick: this.close },
         title: heading ? { children: heading } : 'remove',
         description: intro ? { children: intro } : 'remove',
-        form: { noValidate: true, onSubmit: this.send },
+        // Where a password manager sends the form without its event, the method keeps the password out of the address.
+        form: { noValidate: true, method: 'dialog', onSubmit: this.send },
         fields: { children: this.fields() },
         policies: this.policies(),
         error: { role: 'alert', children: error },

@@ -23,10 +23,12 @@ export function returnToPlace(this: ViewerSite, seen: number, from?: number): vo
   const ending = new AbortController()
   const end = (): void => ending.abort()
   const stops = [from ?? window.scrollY]
+  let height = 0
   const goOn = (): void => {
     // A list that only shows yet that it loads is lower than the page before it. Then the browser scrolls up, and back
     // as soon as it can.
     const { scrollHeight, clientHeight } = window.document.documentElement
+    height = scrollHeight
     const isOurs = (stop: number) => Math.abs(window.scrollY - Math.min(stop, scrollHeight - clientHeight)) <= 1
     // The page may have begun at its top, but only the visitor goes back there.
     const known = stops.filter((stop, index) => stop || index === stops.length - 1)
@@ -43,9 +45,12 @@ export function returnToPlace(this: ViewerSite, seen: number, from?: number): vo
   const growth = new ResizeObserver(goOn)
   // An application that gets lower may leave the window without a change of the page's height.
   for (const box of [page, ...page.getElementsByTagName('quv-iframe')]) growth.observe(box)
+  // Below the site, the owner's codes add reviews and comments, which come later and are in none of these boxes.
+  const looking = window.setInterval(() => window.document.documentElement.scrollHeight > height && goOn(), 200)
   const timer = window.setTimeout(end, PATIENCE)
   ending.signal.addEventListener('abort', () => {
     growth.disconnect()
+    window.clearInterval(looking)
     window.clearTimeout(timer)
   })
   for (const type of ['pointerdown', 'keydown'])

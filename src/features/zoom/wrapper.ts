@@ -86,6 +86,7 @@ export const mediaZoomWrapperMixin = defineMixin({
         ...this.getChildZoomExtraProps?.(),
       })
     const position = type === PHONE_ZOOM ? 'static' : 'absolute'
-    return { '': { children: dialog, style: { width: '100%', height: '100%', position } } }
+    // At the page's end, it would give a page that is lower than the window a scroll bar.
+    return { '': { children: dialog, style: { top: 0, width: '100%', height: '100%', position } } }
   },
 })

@@ -135,6 +135,13 @@ test('with a scroll bar, too, the page below an open photo stays as wide as it w
     await page.waitForFunction('window.APP_LOADED')
     await page.getByText('See the next evenings').click()
     await expect.poll(color).toBe('rgb(84, 95, 97)')
+    // A page that needs no scroll bar gets none.
+    await page.setViewportSize({ width: 1280, height: 4000 })
+    await page.goto(`${host.address}/pots`)
+    await page.waitForFunction('window.APP_LOADED')
+    await page.locator(photo).first().click()
+    await page.locator('[role=dialog] img').waitFor()
+    expect(await width()).toBe(1280)
   } finally {
     await browser.close()
   }

@@ -1,6 +1,7 @@
 // The steps that follow when the history changes, or when the next page is loaded. `historyTable.ts` says when.
 import { parseUrl } from '../../helpers/addresses/address'
 import { withPlace } from '../../helpers/addresses/place'
+import { isOutsidePage } from '../../helpers/look/outsidePage'
 import { returnTo, scrollPlaceOf } from '../../helpers/look/scrollPlace'
 import { errorPages } from '../../helpers/settings'
 import { isFilledIn, keepWritten, returnWritten } from '../../helpers/visitor/written'
@@ -39,7 +40,7 @@ export function load(this: HostInstance, visit: Visit, state: EntryState | null)
   const site = this.$read(resolvedSiteData)
   const info = resolveNavigationInfo(site, location.href)
   // The address belongs to no page of the viewer, so the server must answer it.
-  if (!info) return location.reload()
+  if (!info || isCovered(visit.window)) return location.reload()
   const { latestScrollY: restoreScrollTo = 0, focusedId: restoreFocusTo } = state ?? {}
   const primaryPage: HostNavigationInfo = {
     // The older address format only reads the page from an address.
@@ -52,6 +53,23 @@ export function load(this: HostInstance, visit: Visit, state: EntryState | null)
   const infos = infosOfAddress(site, primaryPage)
   // At a popup's address, the page behind it is another one. The place belongs to that.
   this.setNavigationInfos({ ...infos, primaryPage: { ...infos.primaryPage!, restoreScrollTo } })
+}
+
+/**
+ * Whether the owner's booking calendar, chat or the like lies over the whole page. It would stay over the one to which
+ * "back" leads, and the visitor would see nothing happen. It leaves when that one loads anew, unless this would cost him
+ * what he has written.
+ */
+function isCovered(window: Window): boolean {
+  const { document, innerWidth, innerHeight } = window
+  const page = document.getElementById('SITE_CONTAINER')?.getBoundingClientRect()
+  if (!page || isFilledIn(window)) return false
+  return [0.1, 0.5, 0.9].every(part => {
+    const y = innerHeight * part
+    const seen = document.elementFromPoint(innerWidth * part, y)
+    // What the owner has put above or below the site covers nothing.
+    return seen && y > page.top && y < page.bottom && isOutsidePage(seen)
+  })
 }
 
 export function scroll(this: HostInstance, visit: Visit, state: EntryState | null): void {

@@ -3,14 +3,19 @@ import { withoutHomeZero } from '../addresses/linkAddresses'
 import { type Pattern, phoneLinks, type TextPiece } from './impliedLinks'
 
 const afterArea = '(?: ?[/–] ?| - )'
-/** "0171", and "0 61 31" or "01 71 /", as many Germans write it. But "08 30 – 12 30" are hours. */
-const homeArea = '0(?: [1-9](?: ?\\d){1,4}|[1-9](?:\\d{0,4}|(?: ?\\d){1,4}(?=\\)? ?/)))'
-/** "0171/", "+49 (0)30 / ", "06221 – ", before the rest of a phone number. */
-const areaCode = `\\(?(?:(?:\\+|00)\\d\\d ?(?:\\(0\\) ?)?\\d{1,4}|${homeArea})\\)?${afterArea}(?=[1-9](?:[ .-]?\\d){3})`
+const area = (digits: string, rest: number): string =>
+  `\\(?(?:0(?! ?0)|(?:\\+|00)\\d\\d ?(?:\\(0\\) ?)?)${digits}\\)?${afterArea}(?=[1-9](?:[ .-]?\\d){${rest}})`
+/**
+ * "0171/", "+49 (0)30 / ", "0 61 31 – ", "01 71 / ", before the rest of a phone number. But "08 30 / 12 30" are hours, and
+ * "09 2019 – 12 2024" are months.
+ */
+const areaCode = `(?:${area('\\d{1,5}', 3)}|(?!0\\d[ \\d]{1,8}[–-])${area('(?: ?\\d){2,5}', 4)})`
 /** Digits with single signs between them. An area code in brackets, as in "030 901820 (0171) 1234567", begins a new row. */
 const digits = '\\d(?:(?! \\(0[ \\d])[ ().-]{0,2}\\d)*'
+/** "030 40567 – 0", and "– 22" at the text's end. Elsewhere, that may be a house number or the time when somebody answers. */
+const extension = '(?:(?: - ?| ?– ?)(?:0(?! ?\\d)|\\d{1,3}(?= ?$)))?'
 /** What may be a phone number. A slash before it is taken in, see `afterSlash`. */
-const rowOfDigits = RegExp(`${areaCode}\\d(?:[ .-]{0,2}\\d)*|(?:/(?=[1-9]))?\\(?\\+?\\(?${digits}`, 'g')
+const rowOfDigits = RegExp(`(?:${areaCode}\\d(?:[ .-]{0,2}\\d)*|(?:/(?=[1-9]))?\\(?\\+?\\(?${digits})${extension}`, 'g')
 
 /** Footers name the numbers of companies, licences, bank accounts and postcodes. Nobody can call those. */
 const latinNames = [
@@ -34,7 +39,8 @@ const otherNames = [
   '(?:س\\.ت|سجل تجاري|السجل التجاري|الضريبي|رقم الحساب|الرقم الوطني|ترخيص|الرمز البريدي)(?: رقم)?(?!\\D{1,9}0)',
   '(?:등록|사업자|신고|허가|계좌) ?번호|(?:은행|뱅크)(?= ?\\d{9})|ผู้เสียภาษี(?:อากร)?|เลขที่บัญชี|เลขทะเบียน',
 ]
-const name = `(?:\\b(?:${latinNames.join('|')})|${otherNames.join('|')})`
+/** "CHE" is one, but "CHEZ PAUL" is a restaurant. */
+const name = `(?:\\b(?:${latinNames.join('|')})(?![A-Z]+\\b)|${otherNames.join('|')})`
 /** "VAT Reg No: GB 123 4567 89" */
 const afterName = '(?:[ .:：#]|-(?! )|[Nn][or]\\b|Reg\\b|[Nn]um[mb]er|[A-Z]){0,9}'
 
@@ -83,7 +89,7 @@ const otherThings = {
   postcodeInIsrael:
     /(?:^|[^א-ת])(?![בהו]?(?:טל|נייד|פקס|חייגו|התקשרו|להזמנות|לפרטים))[א-ת]{2,12},? [1-9]\d{6}(?![\d-])/g,
   /** "Hall 5 0171/1234567" */
-  houseNumber: RegExp(`(?:^|[^\\d ().+-]\\.?) ?\\d{1,4}(?=\\.? \\(?${homeArea}\\)?${afterArea}[1-9]\\d)`, 'g'),
+  houseNumber: RegExp(`(?:^|[^\\d ().+-]\\.?) ?\\d{1,4}(?=\\.? ${areaCode})`, 'g'),
   /** "020 7946 0142. 22 High Street" */
   nextSentence: /\. \d{1,6} ?[A-Za-z]/g,
   /** "030 901820/22 0171 1234567" */

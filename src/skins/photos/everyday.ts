@@ -35,7 +35,10 @@ export const padding = (...value: Parameters<typeof size>): Record<string, SkinP
 export const more = (pixels: string, ...which: (typeof sides)[number][]): Exports =>
   Object.fromEntries((which.length ? which : sides).map(side => [`contentPadding${side}`, pixels]))
 
-export const cursors: Rules = {
+/** What all photos have, whatever their frame. */
+export const common: Rules = {
+  // On responsive sites, a column may be narrower than the photo was before, or would be with this height.
+  '%[data-is-responsive=true]': 'min-width:0;',
   '%_zoomedin':
     'cursor:url([tdr]cursor_zoom_out.png), url([tdr]cursor_zoom_out.cur), auto;overflow:hidden;display:block;',
   '%_zoomedout': 'cursor:url([tdr]cursor_zoom_in.png), url([tdr]cursor_zoom_in.cur), auto;',
@@ -50,14 +53,14 @@ export const round = skin({
   parts: [link],
   params: { ...border, shd, rd: radius('5px'), ...innerCorners },
   css: {
-    ...cursors,
+    ...common,
     '%link': 'display:block;[rd]  [shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
     '%img': 'overflow:hidden;border-radius:calc([sizeRd] - [sizeBrw]);',
   },
   exports: zoomable,
 })
 
-const bare: Rules = { ...cursors, '%link': 'display:block;overflow:hidden;', '%img': 'display:block;overflow:hidden;' }
+const bare: Rules = { ...common, '%link': 'display:block;overflow:hidden;', '%img': 'display:block;overflow:hidden;' }
 
 const frames: SkinTable = {
   DefaultPhoto: skin({ parts: [link], params: { tdr }, css: bare, exports: { ...zoomable, ...more('0') } }),
@@ -80,7 +83,7 @@ const frames: SkinTable = {
     parts: [link],
     params: { ...border, shd },
     css: {
-      ...cursors,
+      ...common,
       '%link':
         'display:block;border-radius:50%;[shd]  background-color:[brd];border:[brw] solid [brd];overflow:hidden;height:100%;',
       '%img': 'overflow:hidden;border-radius:50%;',
@@ -92,7 +95,8 @@ const frames: SkinTable = {
 export const photoSkins: SkinTable = {
   'wysiwyg.viewer.skins.ClipArtSkin': skin({
     parts: [el('div#outerFrame', {}, el('a#link', {}, el('div#wrp', {}, img)))],
-    css: { '%wrp': fill, '%img': 'height:100%;' },
+    params: { tdr },
+    css: { ...common, '%wrp': fill, '%img': 'height:100%;' },
     exports: zoomable,
   }),
   ...under('wysiwyg.viewer.skins.photo.', frames),

@@ -15,7 +15,7 @@ import {
 } from '../../componentsCore/skin-utils/format'
 import { cornerShadows, ironGlow, ironScrews, liftedShadow, tape } from '../shared/frames'
 import { fill, inset, tdr, under } from '../shared/rules'
-import { border, cursors, img, innerCorners, link, more, padding, round, shd, zoomable } from './everyday'
+import { border, common, img, innerCorners, link, more, padding, round, shd, zoomable } from './everyday'
 
 const plainImage: Exports = { img: { skin: 'skins.core.ImageNewSkin' } }
 /**
@@ -52,7 +52,7 @@ const glowing = skin({
   parts: [el('a#link', {}, img, el('div._imgGlow'))],
   params: { tdr, rd: radius('2px'), shd: shadow('0 2px 5px rgba(0, 0, 0, 0.53)'), ...padding('0') },
   css: {
-    ...cursors,
+    ...common,
     '%link': 'display:block;position:relative;[rd]  [shd]  overflow:hidden;height:100%;',
     '%img': '[rd]  overflow:hidden;',
     '%_imgGlow': `${fill}[rd]  pointer-events:none;box-shadow:${ironGlow};`,
@@ -120,7 +120,7 @@ const frames: SkinTable = {
       ...padding(['mrg1']),
     },
     css: {
-      ...cursors,
+      ...common,
       '%': 'background-color:[bg];[rd]  [shd]',
       '%_wrap': `${inset('[mrg1]')}overflow:hidden;`,
       '%_one,%_two,%_three': `${fill}pointer-events:none;[rd]`,
@@ -174,7 +174,7 @@ const frames: SkinTable = {
       ...padding(['brw']),
     },
     css: {
-      ...cursors,
+      ...common,
       ...cornerShadows.css,
       '%_bgShadow': `${cornerShadows.css['%_bgShadow']}opacity:0.8;`,
       '%link': `display:block;${fill}[shd]  background-color:[bg];border:[brw] solid transparent;padding:0 0 50px;`,
@@ -206,7 +206,7 @@ const frames: SkinTable = {
     parts: [el('div._brd'), link],
     params: { tdr, ...padding('9px') },
     css: {
-      ...cursors,
+      ...common,
       '%_brd':
         'position:absolute;top:5px;right:0;bottom:0;left:5px;background:url([tdr]sloppyframe.png) no-repeat 100% 100%;',
       '%link':
@@ -227,7 +227,7 @@ const frames: SkinTable = {
     ],
     params: { tdr, brw: size('10px'), clr: color('color_15'), pad: size('15px'), ...padding(['pad', 'brw']) },
     css: {
-      ...cursors,
+      ...common,
       '%link': `display:block;position:relative;padding:30px;box-sizing:border-box;${whole}`,
       '%_container': 'border:[brw] solid [clr];padding:[pad];box-sizing:border-box;height:100%;',
       '%_corner': 'position:absolute;width:29px;height:27px;box-sizing:border-box;border:0 solid [clr];',

@@ -18,7 +18,11 @@ export function showPicture(element: HTMLElement, picture: Picture): boolean {
   const address = element.dataset['src']
   if (!address || addressIn(picture) === address) return false
   if (isDrawn(picture)) picture.setAttributeNS(XLINK, 'xlink:href', address)
-  else picture.src = address
+  else {
+    // The server has named one for sharp screens, which would win.
+    picture.removeAttribute('srcset')
+    picture.src = address
+  }
   return true
 }
 

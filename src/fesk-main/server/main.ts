@@ -26,6 +26,7 @@ import { columnStyles } from './columns'
 import { layOutWithEdges } from './edges'
 import { withStrokes } from './lines'
 import { placeRoomStyles } from './placeRoom'
+import { offerSharpPictures } from './sharpPictures'
 import { labelSizesFor, type SiteFonts, textHeightsFor } from './texts'
 import { sheetsOf } from './texts/sheets'
 
@@ -108,6 +109,7 @@ export async function renderPage(window: Window, { fonts, ...siteTags }: ServerS
     const layouters = withStrokes(withLabels(request.layouters, labelSize), declared)
     layOutWithEdges({ ...request, textHeight, layouters }, declared, layOutForAnyWindow)
   })
+  offerSharpPictures(container)
   logger.appLoaded()
   const styles = columnStyles(container) + placeRoomStyles(container)
   return {

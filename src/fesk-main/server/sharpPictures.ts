@@ -1,0 +1,27 @@
+// Most phones need twice the pixels, and many laptops half as many again. The server doesn't know the screen, so the
+// browser chooses. Else it would load each picture twice, and the visitor would first see it blurred.
+import type { ImageInfo } from '../../fesk-custom-elements'
+import { getImageComputedProperties } from '../../helpers/pictures'
+import { parseJson } from '../../helpers/records'
+
+const sharpScreens = [1.25, 1.5, 2]
+
+export function offerSharpPictures(page: HTMLElement): void {
+  for (const element of page.querySelectorAll<HTMLElement>('quv-image')) {
+    const picture = element.querySelector('img[src]')
+    const address = picture?.getAttribute('src') ?? ''
+    const info = parseJson(element.dataset['imageInfo']) as ImageInfo | undefined
+    const [, containerWidth, containerHeight] = (/\bw_(\d+),h_(\d+)/.exec(address) ?? []).map(Number)
+    if (!picture || !info || !containerWidth || !containerHeight) continue
+    const start = address.slice(0, address.indexOf(info.imageData.uri ?? ''))
+    const addressFor = (devicePixelRatio: number): string =>
+      getImageComputedProperties(
+        { ...info, containerWidth, containerHeight },
+        { devicePixelRatio, getMediaFullStaticUrl: path => start + path },
+        'img',
+      ).uri
+    // Some ways to show a picture ask for another size than that of its frame.
+    if (addressFor(1) !== address) continue
+    picture.setAttribute('srcset', sharpScreens.map(ratio => `${addressFor(ratio)} ${ratio}x`).join(', '))
+  }
+}

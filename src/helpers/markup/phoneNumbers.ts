@@ -12,10 +12,14 @@ const area = (digits: string, rest: number): string =>
 const areaCode = `(?:${area('\\d{1,5}', 3)}|(?!0\\d[ \\d]{1,8}[–-])${area('(?: ?\\d){2,5}', 4)})`
 /** Digits with single signs between them. An area code in brackets, as in "030 901820 (0171) 1234567", begins a new row. */
 const digits = '\\d(?:(?! \\(0[ \\d])[ ().-]{0,2}\\d)*'
-/** "030 40567 – 0", and "– 22" at the text's end. Elsewhere, that may be a house number or the time when somebody answers. */
-const extension = '(?:(?: - ?| ?– ?)(?:0(?! ?\\d)|\\d{1,3}(?= ?$)))?'
+/**
+ * "030 40567 – 0", and "– 22" at the text's end. Elsewhere, that may be a house number or the time when somebody answers.
+ * Only Germans and Austrians write it so: with "91 123 45 67 - 68", two numbers are meant.
+ */
+const extension = '(?:(?: - ?| ?– ?)(?:0(?![ ,]?\\d)|\\d{1,3}(?= ?$)))?'
+const withExtension = `(?:${areaCode}\\d(?:[ .-]{0,2}\\d)*|\\(?(?=0|\\+4[39])\\+?${digits})${extension}`
 /** What may be a phone number. A slash before it is taken in, see `afterSlash`. */
-const rowOfDigits = RegExp(`(?:${areaCode}\\d(?:[ .-]{0,2}\\d)*|(?:/(?=[1-9]))?\\(?\\+?\\(?${digits})${extension}`, 'g')
+const rowOfDigits = RegExp(`${withExtension}|(?:/(?=[1-9]))?\\(?\\+?\\(?${digits}`, 'g')
 
 /** Footers name the numbers of companies, licences, bank accounts and postcodes. Nobody can call those. */
 const latinNames = [

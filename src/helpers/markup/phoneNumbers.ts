@@ -24,7 +24,8 @@ const rowOfDigits = RegExp(`${withExtension}|(?:/(?=[1-9]))?\\(?\\+?\\(?${digits
 /** Footers name the numbers of companies, licences, bank accounts and postcodes. Nobody can call those. */
 const latinNames = [
   'VAT|EIN|Tax ID|(?:Company|[Cc]harity|Licen[cs]e)(?= ?[NnR#])|Registered in England(?: and Wales)?|ABN|ACN|ISBN',
-  'USt-Id|St(?:euer)?\\.?-?(?:nummer|Nr)|UID|HRB|BLZ|Konto|CHE|SIRE[TN]|TVA|BTW|K[vV]K|IVA|P\\.I\\.|C\\.F\\.|CIF|NIF|NIPC?|REGON|KRS',
+  'USt-Id|St(?:euer)?\\.?-?(?:nummer|Nr)|UID|HRB|BLZ|Konto|CHE|SIRE[TN]|TVA|BTW|K[vV]K|IVA',
+  'P\\.I\\.(?:V\\.?A)?|C\\.F\\.|CIF|NIF|NIPC?|REGON|KRS',
   'CVR|Org(?=\\.? ?[Nn])|Bankgiro|Plusgiro|Y-tunnus|IČO|CNPJ|CPF|CEP|CUIT|RUT|RUC|NIT|MST|STK|Mã số thuế|Số tài khoản',
   // Doctors and dentists must name theirs.
   'RPPS|ADELI|FINESS|LANR|BSNR|NPI|N?PWZ|[Cc]olegiad[oa](?: nº)?|AGB-code|BIG(?:-[a-z]+|(?= \\d{11}))',

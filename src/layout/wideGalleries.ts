@@ -78,7 +78,10 @@ function showEnough(element: HTMLElement, { width = 0, height = 0 }: Lengths): v
   }
   const getMediaFullStaticUrl = (path: string) => address.slice(0, address.indexOf(uri)) + path
   const { uri: src } = getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio: 1 }, 'img')
-  if (src) image.setAttribute('src', src)
+  if (!src) return
+  image.setAttribute('src', src)
+  // The viewer asks for another size anyway, so sharp screens needn't load this one in full.
+  image.removeAttribute('srcset')
 }
 
 /** Lays the gallery out for a window, and reads the styles of all that is in it. */

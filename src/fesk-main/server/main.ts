@@ -102,6 +102,7 @@ export async function renderPage(window: Window, { fonts, ...siteTags }: ServerS
   container.innerHTML = markup
   window.document.body.replaceChildren(container)
   rememberIds(window.document)
+  offerSharpPictures(container)
   const declared = sheetsOf(window.document)
   const textHeight = textHeightsFor(window.document, fonts, declared)
   const labelSize = labelSizesFor(fonts, declared)
@@ -109,7 +110,6 @@ export async function renderPage(window: Window, { fonts, ...siteTags }: ServerS
     const layouters = withStrokes(withLabels(request.layouters, labelSize), declared)
     layOutWithEdges({ ...request, textHeight, layouters }, declared, layOutForAnyWindow)
   })
-  offerSharpPictures(container)
   logger.appLoaded()
   const styles = columnStyles(container) + placeRoomStyles(container)
   return {

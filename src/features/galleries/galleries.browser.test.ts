@@ -424,6 +424,8 @@ test('a click on the texts below a picture opens it, too', async () => {
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
+  // Screen readers read nothing in the link but its label.
+  expect(await page.getByRole('link', { name: 'A jug, Two litres' }).count()).toBe(galleries.length)
   for (const { id } of galleries) {
     await page.locator(`[id="${id}displayer0title"]`).click({ force: true })
     await expect.poll(() => page.getByRole('dialog').count(), { message: id }).toBe(1)

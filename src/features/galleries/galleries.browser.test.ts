@@ -319,6 +319,20 @@ test('pages turn by themselves until the visitor is there, and one after the oth
   expect(await counter.textContent()).toBe('2/2')
 })
 
+test('who comes by key while the pages turn stands on a picture of the new page', async () => {
+  const page = await visit()
+  const left = await page.waitForFunction(() => {
+    const gallery = document.getElementById('shelf-pages')!
+    const [picture] = gallery.querySelectorAll<HTMLElement>('[role=link]')
+    if (!gallery.dataset['state']!.includes('animationInProcess')) return ''
+    picture!.focus()
+    return picture!.id
+  })
+  const focused = () => page.evaluate(() => document.querySelector('#shelf-pages [role=link]:focus')?.id ?? '')
+  await page.waitForFunction(id => !document.getElementById(id)?.matches('[role=link]'), await left.jsonValue())
+  await expect.poll(focused).not.toBe('')
+})
+
 test('for visitors who prefer less motion pages stand still until they ask, and a row jumps', async () => {
   const page = await visit('ltr', { reducedMotion: 'reduce' })
   const play = page.locator('#shelf-pagesautoplay')

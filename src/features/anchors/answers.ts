@@ -30,8 +30,8 @@ export function scrollToAnchor(this: ViewerSite, anchor: string | { id: string }
 }
 
 const texts = 'h1, h2, h3, h4, h5, h6, p'
-/** In pixels: so far above its anchor a title may begin. */
-const NEAR = 20
+/** In pixels: so far above its anchor a text may begin. */
+const NEAR = 5
 /**
  * Reading and the Tab key go on from what has the focus. The editor stores an anchor after all that its page had before,
  * so the footer may follow it in the document. This is the text that then gets the focus: the first that stands there.
@@ -41,13 +41,16 @@ function readingStart(site: ViewerSite, anchorId: string): HTMLElement | undefin
   const anchor = document.getElementById(anchorId)
   if (!anchor || !page?.contains(anchor) || anchor.textContent?.trim()) return undefined
   const { top } = anchor.getBoundingClientRect()
-  const all = [...page.querySelectorAll<HTMLElement>(texts)].filter(text => text.textContent?.trim())
-  const first = all.find(text => {
+  const all = [...page.querySelectorAll<HTMLElement>(texts)].filter(
+    text => text.textContent?.trim() && text.getClientRects().length,
+  )
+  const here = all.filter(text => {
     const way = text.getBoundingClientRect().top - top
-    return way > -NEAR && way < innerHeight / 2 && text.checkVisibility?.({ visibilityProperty: true })
+    return way > -NEAR && way < innerHeight / 2
   })
   const next = all.find(text => anchor.compareDocumentPosition(text) & Node.DOCUMENT_POSITION_FOLLOWING)
-  return first === next ? undefined : first
+  // A title that has yet to fade in can't get the focus.
+  return here[0] === next ? undefined : here.find(text => text.checkVisibility?.({ visibilityProperty: true }))
 }
 
 /** Scrolls to a component, for site code and applications. If it isn't on the page yet, this waits for it. */

@@ -2,11 +2,17 @@
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 
-export function focusElement(this: ViewerSite, window: Window | undefined, options: FocusOptions, id: string): void {
-  if (!window) return
-  const { document } = window
+/** `target` is an element or its id. */
+export function focusElement(
+  this: ViewerSite,
+  window: Window | undefined,
+  options: FocusOptions,
+  target: string | HTMLElement,
+): void {
   // While the page is being edited, the focus isn't changed.
-  const element = this.$read(effectiveRenderFlags).componentViewMode === 'editor' ? null : document.getElementById(id)
+  if (!window || this.$read(effectiveRenderFlags).componentViewMode === 'editor') return
+  const { document } = window
+  const element = typeof target === 'string' ? document.getElementById(target) : target
   element?.focus(options)
   if (!element || element === document.activeElement) return
   // Elements that normally can't be focused get a tabindex for this.

@@ -26,7 +26,7 @@ import { columnStyles } from './columns'
 import { layOutWithEdges } from './edges'
 import { withStrokes } from './lines'
 import { placeRoomStyles } from './placeRoom'
-import { labelSizesFor, type SiteFonts, textHeightsFor } from './texts'
+import { labelSizesFor, pageLookIn, type SiteFonts, textHeightsFor } from './texts'
 import { sheetsOf } from './texts/sheets'
 
 export interface RenderedPage {
@@ -102,8 +102,9 @@ export async function renderPage(window: Window, { fonts, ...siteTags }: ServerS
   window.document.body.replaceChildren(container)
   rememberIds(window.document)
   const declared = sheetsOf(window.document)
-  const textHeight = textHeightsFor(window.document, fonts, declared)
-  const labelSize = labelSizesFor(fonts, declared)
+  const look = pageLookIn(window.navigator.userAgent)
+  const textHeight = textHeightsFor(window.document, fonts, look, declared)
+  const labelSize = labelSizesFor(fonts, look, declared)
   feskInstance.$call('layOutOnServer', window.document, request => {
     const layouters = withStrokes(withLabels(request.layouters, labelSize), declared)
     layOutWithEdges({ ...request, textHeight, layouters }, declared, layOutForAnyWindow)

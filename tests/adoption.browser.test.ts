@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { anchor, button, exampleSite, type Host, photo, type Site, siteOf, startHost, text, words } from '../dev-host'
 import { anchorsMenu } from '../dev-host/site/parts'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
-import { hold, openPage, phone, takeConsole } from './browser'
+import { androidPhone, hold, openPage, phone, takeConsole } from './browser'
 
 let host: Host
 let oddHost: Host
@@ -234,7 +234,10 @@ test('texts that the browser has translated before the viewer is there stand the
 })
 
 test.each(['/shelf', '/?lang=pt'])('%s stands right down to its end before any code runs', async path => {
-  const [still, live] = await Promise.all([openPage({ ...phone, javaScriptEnabled: false }), openPage(phone)])
+  const [still, live] = await Promise.all([
+    openPage({ ...androidPhone, javaScriptEnabled: false }),
+    openPage(androidPhone),
+  ])
   await live.addInitScript(watch)
   const { places } = await visit(live, path)
   await still.goto(host.address + path)

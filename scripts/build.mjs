@@ -13,6 +13,7 @@ const scripts = {
   siteCode: 'src/page/siteCode.ts',
   menus: 'src/fesk-custom-elements/firstFit.ts',
   pictures: 'src/fesk-custom-elements/firstPicture.ts',
+  entrances: 'src/features/animations/early.ts',
 }
 const elements = 'src/fesk-custom-elements/main.ts'
 const mainEntry = 'src/fesk-main/app/main.ts'

@@ -27,10 +27,10 @@ export class Entrances {
   /** The components whose entrance plays only once for each visit of the site, and has played. */
   private readonly done = new Set<string>()
   /**
-   * True until the first update. This code may load late, and the visitor may have seen components before that. It is
-   * there in time for all later ones.
+   * True until the viewer's first update. This code may load late, and the visitor may have seen components before that.
+   * It is there in time for all later ones.
    */
-  private isLate = true
+  isLate = true
   constructor() {
     addEventListener('beforeprint', () => this.all.forEach(waiting => settle(waiting)))
   }
@@ -46,7 +46,6 @@ export class Entrances {
     // them.
     const starts = next.map(entering => (this.all.has(entering.id) ? undefined : this.await(entering, animator)))
     for (const start of starts) start?.()
-    this.isLate = false
   }
 
   private await(entering: Entering, animator: Animator): (() => void) | undefined {
@@ -84,6 +83,9 @@ export class Entrances {
     // This comes first, so that the component is visible even if its animation fails.
     waiting.veil?.cancel()
     waiting.veil = undefined
+    // Before the viewer is there, the page's style sheet still hides it, and would do so again after a short animation.
+    if (element.dataset['enters'])
+      for (const wait of element.getAnimations()) if (wait instanceof CSSAnimation) wait.cancel()
     waiting.timelines = wishes.map(wish =>
       animator.animate([element], wish, { onComplete: timeline => timeline.clear() }),
     )

@@ -11,7 +11,7 @@ export function offerSharpPictures(page: HTMLElement): void {
     const picture = element.querySelector('img[src]')
     const address = picture?.getAttribute('src') ?? ''
     const info = parseJson(element.dataset['imageInfo']) as ImageInfo | undefined
-    const [, containerWidth, containerHeight] = (/\bw_(\d+),h_(\d+)/.exec(address) ?? []).map(Number)
+    const [, containerWidth, containerHeight] = (/.*\bw_(\d+),h_(\d+)/.exec(address) ?? []).map(Number)
     if (!picture || !info || !containerWidth || !containerHeight) continue
     const start = address.slice(0, address.indexOf(info.imageData.uri ?? ''))
     const addressFor = (devicePixelRatio: number): string =>
@@ -20,8 +20,8 @@ export function offerSharpPictures(page: HTMLElement): void {
         { devicePixelRatio, getMediaFullStaticUrl: path => start + path },
         'img',
       ).uri
-    // Some ways to show a picture ask for another size than that of its frame.
-    if (addressFor(1) !== address) continue
+    // Some ways to show a picture ask for another size than that of its frame, and some for the same on each screen.
+    if (addressFor(1) !== address || addressFor(2) === address) continue
     picture.setAttribute('srcset', sharpScreens.map(ratio => `${addressFor(ratio)} ${ratio}x`).join(', '))
   }
 }

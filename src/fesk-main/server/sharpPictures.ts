@@ -5,13 +5,17 @@ import { getImageComputedProperties } from '../../helpers/pictures'
 import { parseJson } from '../../helpers/records'
 
 const sharpScreens = [1.25, 1.5, 2]
+const pixelsOf = (length: string): number => (length.endsWith('px') ? Number.parseFloat(length) : 0)
 
 export function offerSharpPictures(page: HTMLElement): void {
   for (const element of page.querySelectorAll<HTMLElement>('quv-image')) {
     const picture = element.querySelector('img[src]')
     const address = picture?.getAttribute('src') ?? ''
     const info = parseJson(element.dataset['imageInfo']) as ImageInfo | undefined
-    const [, containerWidth, containerHeight] = (/.*\bw_(\d+),h_(\d+)/.exec(address) ?? []).map(Number)
+    // On responsive sites, the frame has no size yet, but its address tells that.
+    const [, width, height] = (/.*\bw_(\d+),h_(\d+)/.exec(address) ?? []).map(Number)
+    const containerWidth = pixelsOf(element.style.width) || width
+    const containerHeight = pixelsOf(element.style.height) || height
     if (!picture || !info || !containerWidth || !containerHeight) continue
     const start = address.slice(0, address.indexOf(info.imageData.uri ?? ''))
     const addressFor = (devicePixelRatio: number): string =>

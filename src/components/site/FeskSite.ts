@@ -81,7 +81,7 @@ export const FeskSite = defineComponent({
     const className = `${isVidEziz ? 'vidEzizProperties' : 'noop'}${isVisualFocusEnabled ? ' visual-focus-on' : ''}`
     return createElement(
       'div',
-      { className, style: { position: 'relative' }, onClick: this.onClick } as object,
+      { id: 'SITE_VIEW', className, style: { position: 'relative' }, onClick: this.onClick } as object,
       shown,
       this.firstPaintScript(),
     )

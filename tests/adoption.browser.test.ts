@@ -511,3 +511,14 @@ test.each([true, false])('a photo is cut to its shape. The server has drawn it: 
   expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe(rendersPages ? 'hydrate' : 'render')
   expect(await page.locator('#home image[mask]').count()).toBe(1)
 })
+
+test('the elements around the site have ids, or Firefox makes the page anew for screen readers once they get listeners', async () => {
+  const page = await openPage({ javaScriptEnabled: false })
+  await page.goto(host.address)
+  const around = await page.locator('#SITE_ROOT').evaluate(site => {
+    const ids: string[] = []
+    for (let each = site.parentElement!; each !== document.body; each = each.parentElement!) ids.push(each.id)
+    return ids
+  })
+  expect(around).toEqual([expect.stringMatching(/./), 'SITE_CONTAINER'])
+})

@@ -183,7 +183,7 @@ const contactForm = (name: string): ComponentDefinition =>
         // Where the browser places what is below the form, it must know how high the form is.
         '': { 'data-stage': stage, ...(isMeshLayoutMechanism && { style: { height: 'auto' } }) },
         // The labels tell in which direction the form reads.
-        wrapper: { dir: 'auto', noValidate: true, onSubmit: this.send },
+        wrapper: { dir: 'auto', noValidate: true, 'aria-invalid': false, onSubmit: this.send },
         fields: { children: this.shownFields().map(this.field) },
         notifications: { role: 'status', children: this.notice() },
         // A button that is really disabled would lose the focus, and who uses the keyboard his place.

@@ -1,4 +1,5 @@
 // Moves the focus, for users of keyboards and screen readers.
+import { giveFocus } from '../../helpers/visitor/giveFocus'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 
@@ -13,11 +14,5 @@ export function focusElement(
   if (!window || this.$read(effectiveRenderFlags).componentViewMode === 'editor') return
   const { document } = window
   const element = typeof target === 'string' ? document.getElementById(target) : target
-  element?.focus(options)
-  if (!element || element === document.activeElement) return
-  // Elements that normally can't be focused get a tabindex for this.
-  element.tabIndex = -1
-  element.style.outline = 'none'
-  element.focus(options)
-  element.onblur = () => element.removeAttribute('tabindex')
+  if (element) giveFocus(element, options)
 }

@@ -166,7 +166,7 @@ export const Displayer = defineComponent({
       displayMode: 'fill',
       shouldRenderSrc: props.shouldRenderSrc && !props.isCopy,
       style: { position: 'relative', overflow: 'hidden' },
-      containerWidth: box.width,
+      containerWidth: Math.round(box.width),
       containerHeight: box.height,
     }
   },

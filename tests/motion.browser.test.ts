@@ -6,7 +6,7 @@ import { type Part, page as pageOf } from '../dev-host/site/document'
 import { exampleSite, siteOf } from '../dev-host/site/example'
 import { home } from '../dev-host/site/home'
 import { masterPage } from '../dev-host/site/master'
-import { text } from '../dev-host/site/parts'
+import { linkBar, pageLink, text } from '../dev-host/site/parts'
 import { pots } from '../dev-host/site/pots'
 import type { FeskInstance } from '../src/view-model'
 import { hold, openPage } from './browser'
@@ -117,6 +117,28 @@ test('what the server drew comes in when the visitor gets there, also before the
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
   await page.waitForFunction('!document.querySelector("[data-enters]")')
   expect(await page.evaluate(look)).toBe('1title, live: false')
+})
+
+test('what is moving in when the viewer comes goes on, also if its own code comes later', async () => {
+  const icons = linkBar(32, 12, [['jug.jpg', 'Pots', pageLink('home')]], [20, 40, 32, 32], [20, 40, 32, 32])
+  const own = await startHost({
+    site: siteOf([{ ...icons, id: 'icons', entrance: { name: 'FadeIn', duration: 100 } }]),
+    rendersPages: true,
+  })
+  onTestFinished(own.close)
+  const page = await openPage()
+  const sendViewer = await hold(page, /-viewer\.js/)
+  const sendIcons = await hold(page, /-linkBar\.js/)
+  await page.goto(own.address, { waitUntil: 'commit' })
+  await page.waitForFunction(() => {
+    const all = document.getElementById('icons')?.getAnimations() ?? []
+    return Object.assign(window, { first: all.find(({ effect }) => effect!.getTiming().duration === 100_000) }).first
+  })
+  sendViewer()
+  await page.waitForFunction('window.feskInstance?.$model.AnimationAspect.areEntrancesSet')
+  sendIcons()
+  await page.waitForFunction('feskInstance.$model.ComponentsRenderAspect.compRefs.icons')
+  expect(await page.evaluate('first.playState')).toBe('running')
 })
 
 test.each([

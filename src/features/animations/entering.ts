@@ -38,6 +38,8 @@ export class Entrances {
   update(next: readonly Entering[], animator: Animator): void {
     const shown = new Map(next.map(({ id, isShown }) => [id, isShown]))
     for (const [id, waiting] of this.all) {
+      // The server's markup of a component whose code is still to come keeps this mark, and its entrance goes on.
+      if (!shown.has(id) && waiting.element.isConnected && waiting.element.dataset['enters']) continue
       const isReplaced = waiting.veil && !waiting.element.isConnected
       if (!shown.get(id) || isReplaced) settle(waiting)
       if (!shown.has(id) || isReplaced) this.all.delete(id)

@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { writtenEmbeds } from '../src/features/embeds/ownMarkup'
 import type { RenderedPage } from '../src/fesk-main/server/main'
+import { isFilled } from '../src/helpers/records'
 import { siteLanguagesOf, spokenLanguage } from '../src/helpers/visitor/siteLanguages'
 import { viewportContent } from '../src/helpers/visitor/viewportTag'
 import type { PageRecords, RendererModel } from '../src/page/records'
@@ -81,6 +82,7 @@ ${embeds('bodyStart')}
 ${rendered ? '' : noScripts(language, records.publicModel?.externalBaseUrl)}
 ${withMenus(background.body, code)}
 ${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrInfo }) : ''}
+${isFilled(rendered?.warmupData.animationData) ? `<script async src="${attribute(`${feskBase}/entrances.js`)}"></script>` : ''}
 ${rendered ? viewerCode(feskBase, code, isDrawn) : ''}
 ${embeds('bodyEnd')}
 </body>

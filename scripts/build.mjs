@@ -13,6 +13,7 @@ const scripts = {
   siteCode: 'src/page/siteCode.ts',
   menus: 'src/fesk-custom-elements/firstFit.ts',
   pictures: 'src/fesk-custom-elements/firstPicture.ts',
+  entrances: 'src/features/animations/early.ts',
 }
 const elements = 'src/fesk-custom-elements/main.ts'
 const mainEntry = 'src/fesk-main/app/main.ts'
@@ -135,7 +136,7 @@ export const groups = [
   // Every page loads this first after the first render. The notice must also tell that one of the files below is missing.
   {
     name: 'notices',
-    test: /visitor\/notice\.ts$|componentsCore\/secondClick\.ts$|binding\/(?:translatedTexts|wrappedElements)\.ts$/,
+    test: /visitor\/(?:notice|giveFocus)\.ts$|componentsCore\/secondClick\.ts$|binding\/(?:translatedTexts|wrappedElements)\.ts$/,
   },
   // Loads right after the first render, without code that few pages need.
   {

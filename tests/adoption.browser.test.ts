@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { anchor, button, exampleSite, type Host, photo, type Site, siteOf, startHost, text, words } from '../dev-host'
 import { anchorsMenu } from '../dev-host/site/parts'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
-import { hold, openPage, phone, takeConsole } from './browser'
+import { androidPhone, hold, openPage, phone, takeConsole } from './browser'
 
 let host: Host
 let oddHost: Host
@@ -234,7 +234,10 @@ test('texts that the browser has translated before the viewer is there stand the
 })
 
 test.each(['/shelf', '/?lang=pt'])('%s stands right down to its end before any code runs', async path => {
-  const [still, live] = await Promise.all([openPage({ ...phone, javaScriptEnabled: false }), openPage(phone)])
+  const [still, live] = await Promise.all([
+    openPage({ ...androidPhone, javaScriptEnabled: false }),
+    openPage(androidPhone),
+  ])
   await live.addInitScript(watch)
   const { places } = await visit(live, path)
   await still.goto(host.address + path)
@@ -507,4 +510,15 @@ test.each([true, false])('a photo is cut to its shape. The server has drawn it: 
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe(rendersPages ? 'hydrate' : 'render')
   expect(await page.locator('#home image[mask]').count()).toBe(1)
+})
+
+test('the elements around the site have ids, or Firefox makes the page anew for screen readers once they get listeners', async () => {
+  const page = await openPage({ javaScriptEnabled: false })
+  await page.goto(host.address)
+  const around = await page.locator('#SITE_ROOT').evaluate(site => {
+    const ids: string[] = []
+    for (let each = site.parentElement!; each !== document.body; each = each.parentElement!) ids.push(each.id)
+    return ids
+  })
+  expect(around).toEqual([expect.stringMatching(/./), 'SITE_CONTAINER'])
 })

@@ -37,6 +37,16 @@ export const phone: BrowserContextOptions = {
   userAgent: `${safari('iPhone; CPU iPhone OS 17_0')} Mobile/15E148`,
 }
 
+/**
+ * A phone with the browser that runs the tests. Where heights before and after the viewer's arrival are compared, no other
+ * will do: the server foresees lines as the browser of each device draws them.
+ */
+export const androidPhone: BrowserContextOptions = {
+  ...phone,
+  userAgent:
+    'Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/120.0.0.0 Mobile Safari/537.36',
+}
+
 export const takeConsole = (): string[] => written.splice(0)
 
 /** Opens a new page with its own storage. */

@@ -6,10 +6,10 @@ import { type Part, page as pageOf } from '../dev-host/site/document'
 import { exampleSite, siteOf } from '../dev-host/site/example'
 import { home } from '../dev-host/site/home'
 import { masterPage } from '../dev-host/site/master'
-import { text } from '../dev-host/site/parts'
+import { linkBar, pageLink, text } from '../dev-host/site/parts'
 import { pots } from '../dev-host/site/pots'
 import type { FeskInstance } from '../src/view-model'
-import { openPage } from './browser'
+import { hold, openPage } from './browser'
 
 declare const feskInstance: FeskInstance
 
@@ -88,6 +88,57 @@ test('what stands in the window comes in as well, on the next page too, but not 
   // After two frames the browser has reported what is in view.
   await page.evaluate('new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))')
   expect(await page.evaluate(`(${isComingIn})('second')`)).toBe(false)
+})
+
+test('what the server drew comes in when the visitor gets there, also before there is a viewer, and once', async () => {
+  const title = { ...text('<p>Welcome</p>', [20, 1400, 300, 40]), id: 'title' }
+  const site = siteOf([{ ...title, entrance: { name: 'FadeIn', duration: 0.1 } }])
+  const own = await startHost({ site, rendersPages: true })
+  onTestFinished(own.close)
+  const page = await openPage()
+  const sendViewer = await hold(page, /-viewer\.js/)
+  await page.addInitScript(() => {
+    const { animate } = Element.prototype
+    const fades: string[] = Object.assign(window, { fades: [] }).fades
+    Element.prototype.animate = function (frames, timing) {
+      if ('opacity' in [frames].flat()[0]!) fades.push(`${this.id}, live: ${'feskInstance' in window}`)
+      return animate.call(this, frames, timing)
+    }
+  })
+  await page.goto(own.address, { waitUntil: 'commit' })
+  // Until then, only the style sheet hides it.
+  await page.waitForFunction(
+    'document.getElementById("title")?.getAnimations().some(one => !(one instanceof CSSAnimation))',
+  )
+  await page.evaluate(() => scrollTo(0, 1200))
+  const look = `getComputedStyle(document.getElementById('title')).opacity + fades`
+  await expect.poll(() => page.evaluate(look)).toBe('1title, live: false')
+  sendViewer()
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  await page.waitForFunction('!document.querySelector("[data-enters]")')
+  expect(await page.evaluate(look)).toBe('1title, live: false')
+})
+
+test('what is moving in when the viewer comes goes on, also if its own code comes later', async () => {
+  const icons = linkBar(32, 12, [['jug.jpg', 'Pots', pageLink('home')]], [20, 40, 32, 32], [20, 40, 32, 32])
+  const own = await startHost({
+    site: siteOf([{ ...icons, id: 'icons', entrance: { name: 'FadeIn', duration: 100 } }]),
+    rendersPages: true,
+  })
+  onTestFinished(own.close)
+  const page = await openPage()
+  const sendViewer = await hold(page, /-viewer\.js/)
+  const sendIcons = await hold(page, /-linkBar\.js/)
+  await page.goto(own.address, { waitUntil: 'commit' })
+  await page.waitForFunction(() => {
+    const all = document.getElementById('icons')?.getAnimations() ?? []
+    return Object.assign(window, { first: all.find(({ effect }) => effect!.getTiming().duration === 100_000) }).first
+  })
+  sendViewer()
+  await page.waitForFunction('window.feskInstance?.$model.AnimationAspect.areEntrancesSet')
+  sendIcons()
+  await page.waitForFunction('feskInstance.$model.ComponentsRenderAspect.compRefs.icons')
+  expect(await page.evaluate('first.playState')).toBe('running')
 })
 
 test.each([

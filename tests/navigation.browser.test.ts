@@ -485,7 +485,7 @@ test('a link leads to the place that its address names, after an entry that some
   await page.waitForFunction('window.APP_LOADED')
   await page.evaluate(() => history.pushState(null, '', '?tab=2'))
   await page.evaluate('feskInstance.$call("navigateTo", { href: `${location.origin}/pots#cups` })')
-  await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('cups')
+  await expect.poll(() => page.evaluate(() => document.activeElement!.textContent)).toBe('Cups and jugs')
   expect(await page.evaluate(() => document.getElementById('cups')!.getBoundingClientRect().top)).toBe(0)
   expect(await entries(page)).toEqual(['/workshop', '/workshop?tab=2', '/pots#cups'])
 })

@@ -2,7 +2,7 @@
 import { relative } from 'node:path'
 import { stripVTControlCharacters } from 'node:util'
 import { uniqBy } from 'es-toolkit'
-import type { Reporter, SerializedError, TestModule, TestSpecification } from 'vitest/node'
+import type { Reporter, SerializedError, TestCase, TestModule, TestSpecification } from 'vitest/node'
 
 const MOST_LINES = 12
 const WIDEST = 200
@@ -24,13 +24,15 @@ export default class ShortReporter implements Reporter {
     for (const module of modules) {
       const parts = [module, ...module.children.allSuites()]
       const errors = parts.flatMap(part => part.errors())
-      tell(module.relativeModuleId, errors)
-      for (const test of module.children.allTests('failed')) tell(nameOf(test), test.result().errors ?? [])
+      tell(`FAIL  ${module.relativeModuleId}`, errors)
+      for (const test of module.children.allTests('failed')) tell(`FAIL  ${nameOf(test)}`, errorsOf(test))
     }
-    tell('after or between tests', unhandled)
+    tell('FAIL  after or between tests', unhandled)
 
     const tests = modules.flatMap(module => [...module.children.allTests()])
-    for (const test of tests) if (test.diagnostic()?.flaky) console.log(`Passed only when repeated: ${nameOf(test)}`)
+    for (const test of tests) {
+      if (test.diagnostic()?.flaky) tell(`Passed only when repeated: ${nameOf(test)}`, errorsOf(test))
+    }
     const count = (state: string): string => `${tests.filter(test => test.result().state === state).length} ${state}`
     const seconds = Math.round((Date.now() - this.start) / 1000)
     console.log(`Tests  ${count('failed')}, ${count('passed')}, in ${modules.length} files and ${seconds} seconds`)
@@ -40,10 +42,13 @@ export default class ShortReporter implements Reporter {
 const nameOf = ({ module, fullName }: { module: TestModule; fullName: string }): string =>
   `${module.relativeModuleId} > ${fullName}`
 
+/** One that passed when it was repeated has them, too. */
+const errorsOf = (test: TestCase): readonly SerializedError[] => test.result().errors ?? []
+
 /** A test that failed twice usually did so for one reason, which is told once. */
-function tell(place: string, errors: readonly SerializedError[]): void {
+function tell(title: string, errors: readonly SerializedError[]): void {
   const told = uniqBy(errors, ({ message }) => message).map(textOf)
-  if (told.length) console.log(['', `FAIL  ${place}`, ...told].join('\n'))
+  if (told.length) console.log(['', title, ...told].join('\n'))
 }
 
 function textOf({ name, message, diff, cause, stacks = [] }: SerializedError): string {

@@ -3,7 +3,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vitest'
 import { container, type Host, siteOf, startHost, text as textPart, words } from '../dev-host'
 import { exampleSite } from '../dev-host/site/example'
-import { openPage } from './browser'
+import { androidPhone, openPage } from './browser'
 
 /** A site with a fixed header, and a page that is much shorter than its designed height. */
 function siteWithFixedFrame() {
@@ -666,11 +666,7 @@ test('an application whose next step is much shorter stays in the window', async
 })
 
 test('an Android phone opens street addresses in its maps', async () => {
-  const page = await visit('/', {
-    ...phone,
-    userAgent:
-      'Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/120.0.0.0 Mobile Safari/537.36',
-  })
+  const page = await visit('/', androidPhone)
   const href = () => page.evaluate(() => document.querySelector('[data-content$="#2"]')!.getAttribute('href'))
   await page.evaluate(() => {
     const link = '<a data-type="address" data-content="4 Kiln Lane #2" href="https://maps.example">Here</a>'

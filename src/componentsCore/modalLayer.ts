@@ -1,6 +1,8 @@
 // A mixin for layers over the page, such as popups. While one is open, the focus stays in it, and the page behind
 // doesn't react or scroll.
 
+import { giveFocus } from '../helpers/visitor/giveFocus'
+import { showsFocus } from '../helpers/visitor/keyFocus'
 import { defineMixin } from './defineComponent'
 import { isSecondClick } from './secondClick'
 import { cyclicTabbingMixin } from './tabbing'
@@ -42,10 +44,17 @@ export function letRest(others: readonly Element[]): () => void {
 export const modalLayerMixin = defineMixin({
   mixins: [cyclicTabbingMixin],
   given: {} as { window: PageBehind },
-  members: {} as { opener: HTMLElement | null; wakePage?: () => void; onEscapeKey(): void },
+  members: {} as {
+    opener: HTMLElement | null
+    /** Where the visitor was on the page if nothing had the focus. */
+    place?: HTMLElement | undefined
+    wakePage?: () => void
+    onEscapeKey(): void
+  },
 
   openLayer(others: readonly Element[]) {
     this.opener = document.activeElement as HTMLElement | null
+    this.place = this.opener === document.body ? placeBelow(this.refs['']) : undefined
     ignoreSecondTap(this.refs[''])
     this.wakePage = letRest(others)
     this.props.window.setSiteScrollingBlocked(this, true)
@@ -56,7 +65,12 @@ export const modalLayerMixin = defineMixin({
     this.props.window.unRegisterKeys(this)
     this.wakePage()
     this.props.window.setSiteScrollingBlocked(this, false)
+    const { activeElement } = document
     this.opener?.focus?.({ preventScroll: true })
+    // Who has closed it by a key would go on where the layer was: behind the end of the page. Others need no focus there,
+    // and it would stop a slide show.
+    if (this.place?.isConnected && activeElement && showsFocus(activeElement))
+      giveFocus(this.place, { preventScroll: true })
     // A layer that came by itself has no opener. Where a field that was reached by Tab leaves with the focus, Safari
     // scrolls the page behind to its end.
     this.refs[''].querySelector(':focus')?.blur()
@@ -66,6 +80,15 @@ export const modalLayerMixin = defineMixin({
     if (!isSecondClick(event)) this.onEscapeKey()
   },
 })
+
+/** What the visitor has clicked last, or his screen reader has reached. Otherwise, what the window shows. */
+function placeBelow(layer: HTMLElement): HTMLElement | undefined {
+  const marked = getSelection()?.anchorNode
+  const element = marked instanceof Element ? marked : marked?.parentElement
+  if (element && element !== document.body && !layer.contains(element)) return element as HTMLElement
+  const shown = document.elementsFromPoint(innerWidth / 2, scrollY && innerHeight / 3)
+  return shown.find(each => !layer.contains(each)) as HTMLElement | undefined
+}
 
 /**
  * Browsers count two slow taps as single ones. The second is still meant for what has opened the layer, and would close

@@ -85,6 +85,14 @@ test('a picture is never drawn in the old size of its element', async () => {
   expect(drawn).toEqual([300, 200])
 })
 
+test('pictures without spaces between them leave no line there', async () => {
+  const { page, asked, run } = await openElements()
+  await run(({ show, photo }) => show(photo('a.jpg', 'width:380.25px;height:200px')))
+  await settled(page, asked, 1)
+  expect(await page.evaluate(`document.querySelector('img').getBoundingClientRect().width`)).toBe(380.25)
+  expect(asked).toEqual([expect.stringContaining('/w_380,h_200,')])
+})
+
 test('zooming in loads a sharper picture, and zooming out loads nothing', async () => {
   const { page, asked, run } = await openElements()
   await run(({ show, photo }) => show(photo('a.jpg', 'width:300px;height:200px')))

@@ -19,9 +19,11 @@ export function layOutFixed(
   const { imageData } = info
   const { opacity, displayMode } = imageData
   const isZoomed = element.dataset['imageZoomed'] === 'true'
-  const { offsetWidth } =
-    element.dataset['hasBgScrollEffect'] === 'true' ? containerOf(element, info.containerId) : element
-  const { width = 0, height = 0 } = isZoomed ? imageData : { width: offsetWidth, height: element.offsetHeight }
+  const frame = element.dataset['hasBgScrollEffect'] === 'true' ? containerOf(element, info.containerId) : element
+  const { width = 0, height = 0 } = isZoomed ? imageData : { width: frame.offsetWidth, height: element.offsetHeight }
+  const exactWidth = Number.parseFloat(getComputedStyle(frame).width)
+  // In a gallery without spaces, a bright line would stand beside a picture that is a quarter of a pixel too narrow.
+  const isNarrow = exactWidth > width && exactWidth < width + 1
   const request = { ...info, displayMode, containerWidth: width, containerHeight: height }
 
   const drawing = isDrawn(picture) ? picture.ownerSVGElement : null
@@ -36,7 +38,9 @@ export function layOutFixed(
       // Without a size there is no address, as the element is hidden. We keep the old picture until it is visible
       // again.
       if (!uri) return
-      if (!drawing) setStyle(picture, { ...unplaced, ...css.img })
+      const img = css.img ?? {}
+      const isScaled = img['objectFit'] !== undefined && img['objectFit'] !== 'none'
+      if (!drawing) setStyle(picture, { ...unplaced, ...img, ...(isScaled && isNarrow && { width: exactWidth }) })
       else if (isZoomed) setAttributes(drawing, attr.container)
       element.dataset['src'] = uri
       element.dataset['hasSsrSrc'] = ''

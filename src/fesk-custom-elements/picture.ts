@@ -18,7 +18,11 @@ export function showPicture(element: HTMLElement, picture: Picture): boolean {
   const address = element.dataset['src']
   if (!address || addressIn(picture) === address) return false
   if (isDrawn(picture)) picture.setAttributeNS(XLINK, 'xlink:href', address)
-  else picture.src = address
+  else {
+    picture.src = address
+    // The server has named some for sharp screens, which would win.
+    picture.removeAttribute('srcset')
+  }
   return true
 }
 
@@ -26,7 +30,7 @@ export function showPicture(element: HTMLElement, picture: Picture): boolean {
 export function clearPicture(element: HTMLElement, picture: Picture): void {
   element.dataset['src'] = ''
   if (isDrawn(picture)) picture.removeAttributeNS(XLINK, 'href')
-  else picture.removeAttribute('src')
+  else for (const name of ['src', 'srcset']) picture.removeAttribute(name)
 }
 
 /**

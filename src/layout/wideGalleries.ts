@@ -46,18 +46,22 @@ function fill(gallery: HTMLElement, request: LayoutRequest): void {
   for (const picture of gallery.querySelectorAll<HTMLElement>('quv-image')) {
     let frame: Element = picture
     while (frame !== gallery && !usual.get(frame)?.height) frame = frame.parentElement!
-    if (follows(frame, 'width')) showWhole(picture, usual.get(frame)!)
+    if (follows(frame, 'width')) showEnough(picture, usual.get(frame)!)
   }
   // The viewer gives pictures their size. Until then they fill the elements around them, which can have a border.
   for (const { style } of gallery.querySelectorAll<HTMLElement>('quv-image')) style.width = '100%'
   for (const { style } of gallery.querySelectorAll<HTMLElement>('quv-image img')) style.width = style.height = '100%'
 }
 
+/** By how much frames are wider or narrower in other windows than in the usual one. */
+const CHANGE = 1.5
+
 /**
  * The server's address is that of a picture cut to its frame in the site's width. A wider frame would show it too near,
- * until the right one comes. So the browser cuts the picture itself, except for one with a focal point.
+ * until the right one comes. So the browser gets all that any window will show, and cuts it itself. With a focal point,
+ * it couldn't.
  */
-function showWhole(element: HTMLElement, { width = 0, height = 0 }: Lengths): void {
+function showEnough(element: HTMLElement, { width = 0, height = 0 }: Lengths): void {
   const image = element.querySelector('img')
   const address = image?.getAttribute('src')
   const info = JSON.parse(element.dataset['imageInfo'] ?? '{}') as Partial<ImageInfo>
@@ -69,12 +73,15 @@ function showWhole(element: HTMLElement, { width = 0, height = 0 }: Lengths): vo
   const request = {
     ...info,
     imageData: info.imageData!,
-    containerWidth: Math.round(whole.width * factor),
-    containerHeight: Math.round(whole.height * factor),
+    containerWidth: Math.round(Math.min(whole.width * factor, width * CHANGE)),
+    containerHeight: Math.round(Math.min(whole.height * factor, height * CHANGE)),
   }
   const getMediaFullStaticUrl = (path: string) => address.slice(0, address.indexOf(uri)) + path
   const { uri: src } = getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio: 1 }, 'img')
-  if (src) image.setAttribute('src', src)
+  if (!src) return
+  image.setAttribute('src', src)
+  // The viewer asks for another size anyway, so sharp screens needn't load this one in full.
+  image.removeAttribute('srcset')
 }
 
 /** Lays the gallery out for a window, and reads the styles of all that is in it. */

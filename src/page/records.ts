@@ -363,7 +363,8 @@ export interface WarmupData {
     browserFlags: Record<string, boolean>
   }
   svgShapes: Record<string, SvgShape>
-  animationData: Record<string, unknown>
+  /** The entrances of components that are shown. */
+  animationData: Record<string, { screenIn: readonly Record<string, unknown>[] }>
   rootNavigationInfo: NavigationInfo
   currentUrl: ParsedUrl
   userWarmup: unknown

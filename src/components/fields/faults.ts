@@ -67,7 +67,8 @@ export const faultMixin = defineMixin({
   faultAttributes(messageId?: string): object {
     const { fault } = this.state
     const told = [messageId, fault && this.faultId()].filter(Boolean).join(' ')
-    return told ? { 'aria-invalid': true, 'aria-describedby': told } : {}
+    // Otherwise a required field would be called invalid before anybody has written there.
+    return { 'aria-invalid': Boolean(told), 'aria-describedby': told || undefined }
   },
   faultNote(): VNode | null {
     const { fault, isVisited, font: fontFamily, isAtEnd } = this.state

@@ -42,6 +42,14 @@ test.each([
   expect(new URL(page.url()).pathname).toBe('/')
 })
 
+test('who has followed a link to a place reads on there, though its anchor comes last in the document', async () => {
+  const page = await visit('/pots')
+  await page.getByRole('link', { name: 'All cups' }).click()
+  await expect.poll(() => page.evaluate(() => document.activeElement!.textContent)).toBe('Cups and jugs')
+  await page.keyboard.press('Tab')
+  expect(await page.evaluate(() => document.activeElement!.querySelector('img')?.alt)).toContain('vases')
+})
+
 test('who has pinched the page larger sees the place of the link, and the top of the next page', async () => {
   const page = await visit('/', phone)
   const devtools = await page.context().newCDPSession(page)
@@ -181,7 +189,7 @@ test('a page opens at the place of the link, at its top where that is gone, and 
   // The card's entrance may still be playing, so the click can scroll the page once more.
   await card.evaluate(link => link.addEventListener('click', () => Object.assign(window, { left: scrollY }), true))
   await card.click()
-  await expect.poll(() => focused(page)).toBe('cups')
+  await expect.poll(() => page.evaluate(() => document.activeElement!.textContent)).toBe('Cups and jugs')
   const before = await page.evaluate('left')
   expect(await topOf(page, 'cups')).toBe(0)
   await page.goBack()

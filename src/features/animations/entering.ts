@@ -27,10 +27,10 @@ export class Entrances {
   /** The components whose entrance plays only once for each visit of the site, and has played. */
   private readonly done = new Set<string>()
   /**
-   * True until the first update. This code may load late, and the visitor may have seen components before that. It is
-   * there in time for all later ones.
+   * True until the viewer's first update. This code may load late, and the visitor may have seen components before that.
+   * It is there in time for all later ones.
    */
-  private isLate = true
+  isLate = true
   constructor() {
     addEventListener('beforeprint', () => this.all.forEach(waiting => settle(waiting)))
   }
@@ -38,6 +38,8 @@ export class Entrances {
   update(next: readonly Entering[], animator: Animator): void {
     const shown = new Map(next.map(({ id, isShown }) => [id, isShown]))
     for (const [id, waiting] of this.all) {
+      // The server's markup of a component whose code is still to come keeps this mark, and its entrance goes on.
+      if (!shown.has(id) && waiting.element.isConnected && waiting.element.dataset['enters']) continue
       const isReplaced = waiting.veil && !waiting.element.isConnected
       if (!shown.get(id) || isReplaced) settle(waiting)
       if (!shown.has(id) || isReplaced) this.all.delete(id)
@@ -46,7 +48,6 @@ export class Entrances {
     // them.
     const starts = next.map(entering => (this.all.has(entering.id) ? undefined : this.await(entering, animator)))
     for (const start of starts) start?.()
-    this.isLate = false
   }
 
   private await(entering: Entering, animator: Animator): (() => void) | undefined {
@@ -84,6 +85,9 @@ export class Entrances {
     // This comes first, so that the component is visible even if its animation fails.
     waiting.veil?.cancel()
     waiting.veil = undefined
+    // Before the viewer is there, the page's style sheet still hides it, and would do so again after a short animation.
+    if (element.dataset['enters'])
+      for (const wait of element.getAnimations()) if (wait instanceof CSSAnimation) wait.cancel()
     waiting.timelines = wishes.map(wish =>
       animator.animate([element], wish, { onComplete: timeline => timeline.clear() }),
     )

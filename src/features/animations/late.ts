@@ -1,5 +1,6 @@
 // Starts the animations that the site's owner and site code have chosen.
 import { value } from '../../model-runtime'
+import { windowObject } from '../../view-model/input/browser'
 import { effect, input, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { isBackgroundParallax } from '../../view-model/site/pages'
@@ -39,10 +40,12 @@ const entering = value(($): readonly Entering[] => {
   })
   return [...ofComponents, ...$(enteringParts)]
 })
-const entrances = kept(() => new Entrances())
+const entrances = kept(({ $read }) => $read(windowObject)?.entrances ?? new Entrances())
 const comingIn = effect(updateEntrances, $ => [$(entering)])
 function updateEntrances(this: ViewerSite, next: readonly Entering[]): void {
-  this.$read(entrances).update(next, this.$read(animator))
+  const all = this.$read(entrances)
+  all.update(next, this.$read(animator))
+  all.isLate = false
   this.setAreEntrancesSet(true)
 }
 

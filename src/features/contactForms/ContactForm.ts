@@ -143,7 +143,8 @@ const contactForm = (name: string): ComponentDefinition =>
     field({ fieldType = '', fieldLabel, required }: FormField, at: number): VNode<any> {
       const id = `${this.props.id}field${at}`
       const fault = this.state.faults[id]
-      const described = fault && { 'aria-invalid': true, 'aria-describedby': `${id}fault` }
+      // Otherwise a required field would be called invalid before anybody has written there.
+      const described = { 'aria-invalid': Boolean(fault), 'aria-describedby': fault ? `${id}fault` : undefined }
       // A field isn't checked when it loses the focus: a message that appears then could move the button away from the
       // visitor's click.
       const onInput = ({ target }: Event): void => {
@@ -182,7 +183,7 @@ const contactForm = (name: string): ComponentDefinition =>
         // Where the browser places what is below the form, it must know how high the form is.
         '': { 'data-stage': stage, ...(isMeshLayoutMechanism && { style: { height: 'auto' } }) },
         // The labels tell in which direction the form reads.
-        wrapper: { dir: 'auto', noValidate: true, onSubmit: this.send },
+        wrapper: { dir: 'auto', noValidate: true, 'aria-invalid': false, onSubmit: this.send },
         fields: { children: this.shownFields().map(this.field) },
         notifications: { role: 'status', children: this.notice() },
         // A button that is really disabled would lose the focus, and who uses the keyboard his place.

@@ -2,7 +2,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, type Part, siteOf, startHost, text, words } from '../../../dev-host'
-import { hold, openPage, phone, takeConsole } from '../../../tests/browser'
+import { androidPhone, hold, openPage, phone, takeConsole } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost({ rendersPages: true })))
@@ -40,9 +40,9 @@ test.each([
 })
 
 test.each([
-  ['a post with a gallery', post, '#journal-single-post', '#post-1', 50, phone],
+  ['a post with a gallery', post, '#journal-single-post', '#post-1', 50, androidPhone],
   ['one with a film', '/single-post/2019/09/30/what-the-fire-sounds-like', '#journal-single-post', '#post-1', 50, {}],
-  ['a list', '/journal/Page/1', '#journal-feed', '#journal-3', 40, phone],
+  ['a list', '/journal/Page/1', '#journal-feed', '#journal-3', 40, androidPhone],
   ['titles that break beside their dates', '/journal', '#journal-featured-posts', '#journal-5', 46, {}],
 ])('what is below %s keeps its distance before there is any code', async (_, path, part, below, distance, options) => {
   const page = await openPage({ ...options, javaScriptEnabled: false })

@@ -504,12 +504,13 @@ test('who has read in a feed below the site, which grows as one scrolls, finds h
   const site = exampleSite()
   const records = {
     ...site.records,
-    publicModel: { htmlEmbeds: [embed('feed', 'bodyEnd', { pages: ['home'] }, feed)] },
+    publicModel: { htmlEmbeds: [embed('feed', 'bodyEnd', { pages: ['films'] }, feed)] },
   }
   const host = await startHost({ site: { ...site, records }, rendersPages: true })
   onTestFinished(host.close)
   const page = await openPage()
-  await page.goto(host.address)
+  // The films there are frames that don't grow.
+  await page.goto(`${host.address}/films`)
   await page.waitForFunction('window.APP_LOADED && window.quvEmbedsAPI')
   const place = () =>
     page.evaluate(() => document.querySelector('.feed p:nth-child(4)')?.getBoundingClientRect().top ?? NaN)

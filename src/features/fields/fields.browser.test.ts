@@ -107,13 +107,13 @@ test('what is wrong stands beside a field once the visitor has left it, until th
     compData: { textType: 'email' },
     compProp: { required: true },
   })
-  expect(await fault()).toEqual([null, null])
+  expect(await fault()).toEqual(['false', null])
   await input.focus()
   await input.blur()
   expect(await fault()).toEqual(['true', 'Please fill out this field.'])
   await input.fill('ann@example.com')
   await input.blur()
-  expect(await fault()).toEqual([null, null])
+  expect(await fault()).toEqual(['false', null])
   await page.evaluate(`field.component.requestSetCustomValidity('We know this address.')`)
   await expect.poll(fault).toEqual(['true', 'We know this address.'])
 })
@@ -130,7 +130,11 @@ test('a list keeps the choice, and says where none was made', async () => {
   await heard()
   await input.selectOption('Cup')
   await page.evaluate('field.update({ isMobileView: true })')
-  expect([await input.inputValue(), await heard(), await fault()]).toEqual(['Cup', ['change change Cup'], [null, null]])
+  expect([await input.inputValue(), await heard(), await fault()]).toEqual([
+    'Cup',
+    ['change change Cup'],
+    ['false', null],
+  ])
   // Other options come, as for another choice in the list before this one.
   const other = { ...compData, value: 'Cup', options: [{ text: 'Milk', value: 'Milk' }] }
   await page.evaluate(`field.update({ compData: ${JSON.stringify(other)} })`)
@@ -152,7 +156,7 @@ test.each(['TextInput', 'ComboBoxInput'])('%s: site code that empties a form fin
   await input.blur()
   await page.evaluate(`field.update({ compData: { ...${JSON.stringify(compData)}, value: '' } })`)
   await expect.poll(() => input.inputValue()).toBe('')
-  expect(await fault()).toEqual([null, null])
+  expect(await fault()).toEqual(['false', null])
   await input.focus()
   await input.blur()
   await expect.poll(fault).toEqual(['true', expect.any(String)])

@@ -1,17 +1,18 @@
 // Moves the focus, for users of keyboards and screen readers.
+import { giveFocus } from '../../helpers/visitor/giveFocus'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 
-export function focusElement(this: ViewerSite, window: Window | undefined, options: FocusOptions, id: string): void {
-  if (!window) return
-  const { document } = window
+/** `target` is an element or its id. */
+export function focusElement(
+  this: ViewerSite,
+  window: Window | undefined,
+  options: FocusOptions,
+  target: string | HTMLElement,
+): void {
   // While the page is being edited, the focus isn't changed.
-  const element = this.$read(effectiveRenderFlags).componentViewMode === 'editor' ? null : document.getElementById(id)
-  element?.focus(options)
-  if (!element || element === document.activeElement) return
-  // Elements that normally can't be focused get a tabindex for this.
-  element.tabIndex = -1
-  element.style.outline = 'none'
-  element.focus(options)
-  element.onblur = () => element.removeAttribute('tabindex')
+  if (!window || this.$read(effectiveRenderFlags).componentViewMode === 'editor') return
+  const { document } = window
+  const element = typeof target === 'string' ? document.getElementById(target) : target
+  if (element) giveFocus(element, options)
 }

@@ -166,7 +166,7 @@ export const Displayer = defineComponent({
       displayMode: 'fill',
       shouldRenderSrc: props.shouldRenderSrc && !props.isCopy,
       style: { position: 'relative', overflow: 'hidden' },
-      containerWidth: box.width,
+      containerWidth: Math.round(box.width),
       containerHeight: box.height,
     }
   },
@@ -196,7 +196,9 @@ export const Displayer = defineComponent({
       }
     }
     const link = itemLink(item, action, props)
-    if (link) return { 'aria-label': item.title || item.alt, ...layer, ...link }
+    // In most looks the texts stand in the link, and screen readers read nothing there but its label.
+    const label = [item.title || item.alt, item.description].filter(Boolean).join(', ')
+    if (link) return { 'aria-label': label || undefined, ...layer, ...link }
     return { ...layer, ...(action === 'disabled' && { parentConst: 'div' }), onClick: this.reportClick }
   },
   reportClick(event: Event) {

@@ -347,8 +347,11 @@ export const PaginatedGridGallery = defineComponent({
       grid: { width: width - widthDiff + margin, height: height - heightDiff + margin },
     })
     this.timingIndex = timingIndex
+    const focused = this.elementsOf('curr').indexOf(document.activeElement as HTMLElement)
     this.setState({ currentIndex: target, arriving: '', $animationInProcess: '' }, () => {
       clear()
+      // Who came by key during the turn would lose his place on the page with the picture that has left.
+      if (focused >= 0) (this.elementsOf('curr')[focused] ?? this.elementsOf('curr')[0])?.focus({ preventScroll: true })
       this.props.onAnimationCompleteCallback?.()
       this.isTurning = false
       this.updateAutoplayState()

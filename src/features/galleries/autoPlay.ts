@@ -2,6 +2,7 @@
 // in the gallery. For visitors who prefer less motion, they only start by a button.
 import { defineMixin, keys, timeoutsMixin } from '../../componentsCore'
 import { isSecondClick } from '../../componentsCore/secondClick'
+import { showsFocus } from '../../helpers/visitor/keyFocus'
 import { itemsOf } from './items'
 
 type SlideShow = 'autoplayOn' | 'autoplayOff'
@@ -40,7 +41,9 @@ export const restingMixin = defineMixin({
   /** Props for the root, which pause the gallery while the visitor uses it. */
   restingProps(): Record<string, unknown> {
     const visit = (isVisited: boolean) => () => void (this.isVisited = isVisited)
-    return { onMouseEnter: visit(true), onFocusCapture: visit(true), onBlurCapture: visit(false) }
+    // A link to a place on the page moves the focus, too, but who has clicked it only watches.
+    const onFocusCapture = ({ target }: Event) => void (this.isVisited ||= showsFocus(target as Element))
+    return { onMouseEnter: visit(true), onFocusCapture, onBlurCapture: visit(false) }
   },
 })
 

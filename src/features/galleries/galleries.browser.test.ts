@@ -319,6 +319,20 @@ test('pages turn by themselves until the visitor is there, and one after the oth
   expect(await counter.textContent()).toBe('2/2')
 })
 
+test('who comes by key while the pages turn stands on a picture of the new page', async () => {
+  const page = await visit()
+  const left = await page.waitForFunction(() => {
+    const gallery = document.getElementById('shelf-pages')!
+    const [picture] = gallery.querySelectorAll<HTMLElement>('[role=link]')
+    if (!gallery.dataset['state']!.includes('animationInProcess')) return ''
+    picture!.focus()
+    return picture!.id
+  })
+  const focused = () => page.evaluate(() => document.querySelector('#shelf-pages [role=link]:focus')?.id ?? '')
+  await page.waitForFunction(id => !document.getElementById(id)?.matches('[role=link]'), await left.jsonValue())
+  await expect.poll(focused).not.toBe('')
+})
+
 test('for visitors who prefer less motion pages stand still until they ask, and a row jumps', async () => {
   const page = await visit('ltr', { reducedMotion: 'reduce' })
   const play = page.locator('#shelf-pagesautoplay')
@@ -424,6 +438,8 @@ test('a click on the texts below a picture opens it, too', async () => {
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
+  // Screen readers read nothing in the link but its label.
+  expect(await page.getByRole('link', { name: 'A jug, Two litres' }).count()).toBe(galleries.length)
   for (const { id } of galleries) {
     await page.locator(`[id="${id}displayer0title"]`).click({ force: true })
     await expect.poll(() => page.getByRole('dialog').count(), { message: id }).toBe(1)

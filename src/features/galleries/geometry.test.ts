@@ -40,6 +40,12 @@ test('the picture stands inside the frame, and never vanishes', () => {
   expect(getContainerSize(imageWrapperSize, frame(120), false)).toEqual({ width: 16, height: 16 })
 })
 
+test('no line is left between pictures without spaces', () => {
+  const { imageWrapperSize } = getSizeAfterScaling({ item: { width: 380.25, height: 326.7 }, picture: {} })
+  const frame = { top: 0, right: 0, bottom: 0, left: 0 }
+  expect(getContainerSize(imageWrapperSize, frame, false)).toEqual({ width: 380.25, height: 327 })
+})
+
 const skin = { exports: { heightDiff: 50, m_heightDiff: 0, widthDiff: 4 } }
 const param = (value: string) => ({ value }) as never
 test.each([

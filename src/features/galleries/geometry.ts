@@ -95,13 +95,15 @@ export interface Frame {
 const SMALLEST = 16
 /** Half a pixel is rounded down: at the edge of the page, it would make tablets show a wider one. */
 const whole = (length: number): number => (length > 0 ? Math.ceil(length - 0.5) : SMALLEST)
+/** A narrower picture would have a bright line beside it in galleries without spaces. */
+const filling = (width: number): number => Math.max(width, whole(width))
 
 /** The space for the picture inside the wrapper's frame. In some skins it includes the wrapper's margins. */
 export function getContainerSize(wrapper: ImageWrapperSize, frame: Frame, isOverMargins: boolean): Size {
   const across = isOverMargins ? wrapper.imageWrapperMarginLeft + wrapper.imageWrapperMarginRight : 0
   const down = isOverMargins ? wrapper.imageWrapperMarginTop + wrapper.imageWrapperMarginBottom : 0
   return {
-    width: whole(wrapper.imageWrapperWidth - frame.left - frame.right + across),
+    width: filling(wrapper.imageWrapperWidth - frame.left - frame.right + across),
     height: whole(wrapper.imageWrapperHeight - frame.top - frame.bottom + down),
   }
 }

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
-import { background, button, hoverBox, phoneLink, text } from '../../../dev-host/site/parts'
+import { anchor, anchorLink, background, button, hoverBox, phoneLink, text, words } from '../../../dev-host/site/parts'
 import { openPage, touchByPen } from '../../../tests/browser'
 
 const comesIn = { ...text('Hovered', [30, 20, 200, 40]), id: 'hovered' }
@@ -110,6 +110,22 @@ test('the Tab key leads through boxes, also if only the other mode has a button,
   }
   await page.keyboard.press('Shift+Tab')
   expect([...reached, await page.evaluate('document.activeElement.innerText.trim()')]).toEqual(['c', 'b', 'after', 'b'])
+})
+
+test('a link to a place before a box opens the box for who uses keys, not for who has clicked', async () => {
+  const usual = text(words('bodyM', 'Usual'), [30, 20, 200, 40])
+  const box = hoverBox('box', background('ink'), [0, 900, 400, 300], [0, 0, 320, 300], [usual], [comesIn])
+  const link = button('There', anchorLink('home', 'place'), [600, 0, 200, 40])
+  const host = await startHost({ site: siteOf([link, box, anchor('place', 'Place', 890, 0)]) })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.getByRole('link', { name: 'There' }).click()
+  await expect.poll(() => page.evaluate(() => document.activeElement!.textContent)).toBe('Usual')
+  expect(await page.locator('#hovered').count()).toBe(0)
+  await page.getByRole('link', { name: 'There' }).press('Enter')
+  await page.locator('#hovered').waitFor()
 })
 
 test('a box stays open under the pointer, also if a click beside its button takes the focus away', async () => {

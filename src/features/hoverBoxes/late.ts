@@ -1,5 +1,6 @@
 // Switches the mode of a hover box when the pointer, a finger or the focus reaches it.
 import { getTabbaleElements } from '../../componentsCore'
+import { showsFocus } from '../../helpers/visitor/keyFocus'
 import { entersByTouch } from '../../helpers/visitor/touch'
 import { value } from '../../model-runtime'
 import { effect, isMobileView, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
@@ -110,6 +111,8 @@ function followFocus(element: HTMLElement, show: (isOn: boolean) => void, signal
   element.addEventListener(
     'focusin',
     ({ target, relatedTarget: before }) => {
+      // A link to a place on the page moves the focus, too. Who has clicked it has a pointer to open the box.
+      if (!showsFocus(target as Element)) return
       isOpening = true
       show(true)
       isOpening = false

@@ -11,6 +11,7 @@ import {
 } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
 import type { DataItem } from '../../page/records'
+import { iconName } from './iconName'
 import { type BarLook, barSize, isRow } from './size'
 
 const ITEM = 'wysiwyg.viewer.components.LinkBarItem'
@@ -31,11 +32,11 @@ export const LinkBarItem = defineComponent({
     const { id, compData, compProp, itemStyle, linkRenderInfo, parentId, rootNavigationInfo } = this.props
     const { iconSize } = compProp
     const size = { width: iconSize, height: iconSize }
-    const { link, title } = compData
+    const link = renderLink(compData.link, linkRenderInfo, rootNavigationInfo ?? {})
     const image = this.createChildComponent(compData, 'core.components.Image', 'image', {
       id: `${id}image`,
       ref: 'image',
-      imageData: { ...compData, alt: title },
+      imageData: { ...compData, alt: iconName(compData, link) },
       containerWidth: iconSize,
       containerHeight: iconSize,
       displayMode: 'fill',
@@ -44,7 +45,7 @@ export const LinkBarItem = defineComponent({
     })
     return {
       '': { tagName: 'li', style: { ...size, ...itemStyle } },
-      link: link ? renderLink(link, linkRenderInfo, rootNavigationInfo ?? {}) : { style: { cursor: 'default' } },
+      link: compData.link ? link : { style: { cursor: 'default' } },
       image: image ?? {},
     }
   },

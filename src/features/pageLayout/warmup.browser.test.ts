@@ -1,12 +1,12 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
-import { openPage, phone } from '../../../tests/browser'
+import { androidPhone, openPage } from '../../../tests/browser'
 
 const LONG = `<p class="font_8">${'A longer answer than anybody has designed. '.repeat(8)}</p>`
 
 test.each([
   ['desktops', undefined],
-  ['phones', phone],
+  ['phones', androidPhone],
 ])('on %s, uneven cards and slides keep their heights until the viewer is there', async (_, device) => {
   const site = exampleSite()
   const answers = Object.keys(site.pages['shelf']!.data['document_data']!).filter(id => id.endsWith('__order'))

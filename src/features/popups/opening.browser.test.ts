@@ -196,3 +196,26 @@ test('a popup that nobody has asked for fails in silence', async () => {
   expect(await page.getByRole('alert').count()).toBe(0)
   takeConsole()
 })
+
+test('who closes a popup that came by itself with a key goes on where he was', async () => {
+  const host = await hostWithLatePopup()
+  for (const [place, next] of [
+    ['', 'Salvenna'],
+    ['#PAGES_CONTAINER h2', '#PAGES_CONTAINER'],
+  ] as const) {
+    const page = await openPage()
+    await page.goto(host.address)
+    if (place)
+      await page
+        .locator(place)
+        .first()
+        .evaluate(heading => getSelection()!.collapse(heading, 0))
+    await page.locator('[role=dialog] #ask').waitFor()
+    await page.keyboard.press('Escape')
+    await page.locator('[role=dialog] #ask').waitFor({ state: 'detached' })
+    await page.keyboard.press('Tab')
+    const focused = page.locator(':focus')
+    if (place) expect(await focused.evaluate((link, next) => Boolean(link.closest(next)), next)).toBe(true)
+    else expect(await focused.innerText()).toBe(next)
+  }
+})

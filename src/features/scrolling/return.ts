@@ -75,10 +75,10 @@ function leavePlace(window: Window, release: () => void): void {
 
 /**
  * Browsers let frames rest that nobody sees. An application above the window could never say how long it is, so the end
- * of the last one stays in sight.
+ * of the last one stays in sight. Films and maps don't grow.
  */
 function showFrame(window: Window, page: Element): void {
-  const boxes = [...page.getElementsByTagName('iframe')].map(frame => frame.getBoundingClientRect())
+  const boxes = [...page.querySelectorAll('quv-iframe iframe')].map(frame => frame.getBoundingClientRect())
   const ends = boxes.filter(({ height, top }) => height && top < window.innerHeight).map(({ bottom }) => bottom)
   const last = Math.max(...ends)
   if (ends.length && last < 1) window.scrollBy({ top: last - window.innerHeight / 2, behavior: 'instant' })

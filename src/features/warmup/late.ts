@@ -16,7 +16,7 @@ import { isPrimaryPageAllowed } from '../../view-model/site/pages'
 import { hasReducedMotion } from '../../view-model/site/renderFlags'
 import { currentNavigationInfo, isInSSR, primaryPage } from '../../view-model/site/site'
 import { externalScripts } from '../../view-model/site/siteScripts'
-import { compBehaviors } from '../../view-model/structure/behaviors'
+import { areEntrancesOff, compBehaviors } from '../../view-model/structure/behaviors'
 import { compData, compProp } from '../../view-model/structure/component'
 import { frameTypes } from '../../view-model/structure/componentTypes'
 import { drawnPageIds, nodesByPage } from '../../view-model/structure/pageNodes'
@@ -115,7 +115,7 @@ function entrances(id: string, pageId: string, $: Read): Entrance[] {
   return stored.map(item => ({ ...item, targetId: id, persistOnNav: pageId === 'masterPage', pageId }))
 }
 const animationData = record(($): Record<string, { screenIn: Entrance[] }> => {
-  if ($(isStill)) return {}
+  if ($(isStill) || $(areEntrancesOff)) return {}
   const comps = $(drawnPageIds).flatMap(pageId =>
     Object.keys($(nodesByPage, pageId) ?? {}).map(id => [id, pageId] as const),
   )

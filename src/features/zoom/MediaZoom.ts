@@ -120,6 +120,9 @@ export const MediaZoom = defineComponent({
       },
       itemsContainer: {
         'aria-live': 'polite',
+        // It has the focus for each picture, and screen readers then say which one it is.
+        role: 'group',
+        'aria-label': this.itemLabel(),
         tabIndex: -1,
         style: { outline: 'none' },
         children: getChildCompFunc(handlers, free),

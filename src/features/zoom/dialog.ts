@@ -72,14 +72,12 @@ export const dialogMixin = defineMixin({
   labelOf(name: 'close' | 'previous' | 'next'): string {
     return this.props.translate?.('AriaLabels', `MediaZoom_AriaLabel_${name}`, name) ?? name
   },
-  dialogProps(): object {
+  itemLabel(): string | undefined {
     const item: DataItem | null | undefined = this.props.compData
-    return {
-      role: 'dialog',
-      'aria-modal': true,
-      'aria-label': item?.['title'] || item?.['alt'],
-      onKeyDown: this.preventTabbingOut,
-    }
+    return item?.['title'] || item?.['alt']
+  },
+  dialogProps(): object {
+    return { role: 'dialog', 'aria-modal': true, 'aria-label': this.itemLabel(), onKeyDown: this.preventTabbingOut }
   },
 })
 

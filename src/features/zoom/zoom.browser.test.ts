@@ -60,11 +60,14 @@ test('a click opens a photo; keys and buttons lead on, and Back closes it where 
   await page.keyboard.press('ArrowRight')
   await expect.poll(() => title.textContent()).toBe('Cups and jugs')
   expect(page.url()).not.toBe(first)
+  const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
+  // Screen readers say which picture has come.
+  await expect.poll(focused).toBe('Cups and jugs')
   // The focus stays inside the dialog.
   const names: unknown[] = []
   for (let step = 0; step < 4; step++) {
     await page.keyboard.press('Tab')
-    names.push(await page.evaluate(() => document.activeElement?.getAttribute('aria-label')))
+    names.push(await focused())
   }
   expect(names).toEqual(['close', 'next', 'previous', 'close'])
   await expect

@@ -5,7 +5,12 @@
 // visitor, so it loads right after the first render.
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { loadAnew, returnWritten } from '../../helpers/visitor/written'
-import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
+import {
+  type HostInstance,
+  type HostNavigationInfo,
+  type HostNavigationInfos,
+  isOtherPageDrawn,
+} from '../../host-model'
 import { navigationInfos, navigationUrl, resolvedSiteData, urlAsWritten } from '../../host-model/viewer'
 import { makeRoomOnPaper } from '../../layout/printing'
 import { isAlike } from '../../model-runtime'
@@ -170,6 +175,8 @@ export function createWay(visit: Visit) {
       if (!failed) return
       const shown = host.$model.feskInstance?.$model.navigationInfos ?? { primaryPage, popupPage }
       if (isOutdated && isIt(shown.primaryPage)) return loadAnew(window)
+      // What the server has drawn can be read without us, and its links lead on.
+      if (isIt(shown.primaryPage) && isServersPageThere(window, host)) return window.startWatch?.giveUp()
       if (isIt(shown.primaryPage) || isIt(shown.popupPage)) return happen(host, 'firstFailed', failed)
       if (!isGone) return happen(host, 'failed', failed)
       // A popup has no address to lead to. The visitor stays, and his next try loads the page as it is now.
@@ -180,6 +187,10 @@ export function createWay(visit: Visit) {
     },
   }
 }
+
+/** Whether the page still stands as the server drew it. */
+const isServersPageThere = ({ isStreaming }: Window, { $model, $read }: HostInstance): boolean =>
+  isStreaming && !$model.renderPhase && !$read(isOtherPageDrawn)
 
 /** Links to a router's pages need this code, and after a release the server no longer has it. */
 function loadRouteCode({ $read }: HostInstance): void {

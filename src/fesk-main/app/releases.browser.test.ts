@@ -160,11 +160,11 @@ test('the pages of a router open after a release', async () => {
   const host = await startHost()
   onTestFinished(host.close)
   const page = await openPage()
-  const code = page.waitForResponse(/-routeAnswers\.js/)
+  const code = [/-routeAnswers\.js/, /-laterReports\.js/].map(file => page.waitForResponse(file))
   await page.goto(host.address)
-  await (await code).finished()
   await page.waitForFunction('window.APP_LOADED')
-  // All that this page loads for itself is there.
+  // All that this page loads for itself is there. The second file comes last, when nothing else is to be done.
+  for (const file of code) await (await file).finished()
   await page.waitForLoadState('networkidle')
   await page.route(/\/assets\/.*\.js$/, gone)
   await page.evaluate("feskInstance.$call('navigateTo', { href: `${location.origin}/members/ana` })")

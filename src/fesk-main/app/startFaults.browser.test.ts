@@ -6,6 +6,7 @@ import { pathToFileURL } from 'node:url'
 import type { Frame, Page, Route } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
+import { documentFile } from '../../../dev-host/siteFolder'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 // Some tests load the page three times.
@@ -42,6 +43,11 @@ const hangs =
   (pattern: RegExp): Fault =>
   page =>
     page.route(pattern, () => {})
+
+const isGone =
+  (name: string): Fault =>
+  page =>
+    page.route(new RegExp(name), route => route.fulfill({ status: 404 }))
 
 /** Replaces a part of the text that the server sends. */
 const changes =
@@ -112,7 +118,7 @@ const theMessage: Sight = async page => {
 }
 const whatTheServerDrew: Sight = async page => {
   // We must wait until the viewer has failed, because before that the server's markup is there in any case.
-  await page.waitForFunction('document.body.dataset.jsLoaded !== undefined')
+  await page.waitForFunction('document.body?.dataset.jsLoaded === ""')
   expect(await page.getByText('Made slowly').isVisible()).toBe(true)
   expect(await page.getByText('This page didn’t load').count()).toBe(0)
   expect(await page.evaluate('window.APP_LOADED')).toBeUndefined()
@@ -299,6 +305,7 @@ test.each<[string, Fault]>([
   ['the main script never comes', fails(main)],
   ['the page waits to be shown, and no script comes', all(isHidden, fails(main))],
   ['no page document comes', fails(/site-assets|storage|page-service/)],
+  ['its own document is gone, though not the site’s', isGone(documentFile('home').replace('.json', ''))],
   ['the master page breaks', breaks('QuvMasterPage')],
 ])("the server's markup stays when %s", async (_, fault) => {
   const page = await openPage()

@@ -26,7 +26,8 @@ import { columnStyles } from './columns'
 import { layOutWithEdges } from './edges'
 import { withStrokes } from './lines'
 import { placeRoomStyles } from './placeRoom'
-import { labelSizesFor, type SiteFonts, textHeightsFor } from './texts'
+import { offerSharpPictures } from './sharpPictures'
+import { labelSizesFor, pageLookIn, type SiteFonts, textHeightsFor } from './texts'
 import { sheetsOf } from './texts/sheets'
 
 export interface RenderedPage {
@@ -101,9 +102,11 @@ export async function renderPage(window: Window, { fonts, ...siteTags }: ServerS
   container.innerHTML = markup
   window.document.body.replaceChildren(container)
   rememberIds(window.document)
+  offerSharpPictures(container)
   const declared = sheetsOf(window.document)
-  const textHeight = textHeightsFor(window.document, fonts, declared)
-  const labelSize = labelSizesFor(fonts, declared)
+  const look = pageLookIn(window.navigator.userAgent)
+  const textHeight = textHeightsFor(window.document, fonts, look, declared)
+  const labelSize = labelSizesFor(fonts, look, declared)
   feskInstance.$call('layOutOnServer', window.document, request => {
     const layouters = withStrokes(withLabels(request.layouters, labelSize), declared)
     layOutWithEdges({ ...request, textHeight, layouters }, declared, layOutForAnyWindow)

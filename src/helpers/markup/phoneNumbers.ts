@@ -12,15 +12,20 @@ const area = (digits: string, rest: number): string =>
 const areaCode = `(?:${area('\\d{1,5}', 3)}|(?!0\\d[ \\d]{1,8}[–-])${area('(?: ?\\d){2,5}', 4)})`
 /** Digits with single signs between them. An area code in brackets, as in "030 901820 (0171) 1234567", begins a new row. */
 const digits = '\\d(?:(?! \\(0[ \\d])[ ().-]{0,2}\\d)*'
-/** "030 40567 – 0", and "– 22" at the text's end. Elsewhere, that may be a house number or the time when somebody answers. */
-const extension = '(?:(?: - ?| ?– ?)(?:0(?! ?\\d)|\\d{1,3}(?= ?$)))?'
+/**
+ * "030 40567 – 0", and "– 22" at the text's end. Elsewhere, that may be a house number or the time when somebody answers.
+ * Only Germans and Austrians write it so: with "91 123 45 67 - 68", two numbers are meant.
+ */
+const extension = '(?:(?: - ?| ?– ?)(?:0(?![ ,]?\\d)|\\d{1,3}(?= ?$)))?'
+const withExtension = `(?:${areaCode}\\d(?:[ .-]{0,2}\\d)*|\\(?(?=0|\\+4[39])\\+?${digits})${extension}`
 /** What may be a phone number. A slash before it is taken in, see `afterSlash`. */
-const rowOfDigits = RegExp(`(?:${areaCode}\\d(?:[ .-]{0,2}\\d)*|(?:/(?=[1-9]))?\\(?\\+?\\(?${digits})${extension}`, 'g')
+const rowOfDigits = RegExp(`${withExtension}|(?:/(?=[1-9]))?\\(?\\+?\\(?${digits}`, 'g')
 
 /** Footers name the numbers of companies, licences, bank accounts and postcodes. Nobody can call those. */
 const latinNames = [
   'VAT|EIN|Tax ID|(?:Company|[Cc]harity|Licen[cs]e)(?= ?[NnR#])|Registered in England(?: and Wales)?|ABN|ACN|ISBN',
-  'USt-Id|St(?:euer)?\\.?-?(?:nummer|Nr)|UID|HRB|BLZ|Konto|CHE|SIRE[TN]|TVA|BTW|K[vV]K|IVA|P\\.I\\.|C\\.F\\.|CIF|NIF|NIPC?|REGON|KRS',
+  'USt-Id|St(?:euer)?\\.?-?(?:nummer|Nr)|UID|HRB|BLZ|Konto|CHE|SIRE[TN]|TVA|BTW|K[vV]K|IVA',
+  'P\\.I\\.(?:V\\.?A)?|C\\.F\\.|CIF|NIF|NIPC?|REGON|KRS',
   'CVR|Org(?=\\.? ?[Nn])|Bankgiro|Plusgiro|Y-tunnus|IČO|CNPJ|CPF|CEP|CUIT|RUT|RUC|NIT|MST|STK|Mã số thuế|Số tài khoản',
   // Doctors and dentists must name theirs.
   'RPPS|ADELI|FINESS|LANR|BSNR|NPI|N?PWZ|[Cc]olegiad[oa](?: nº)?|AGB-code|BIG(?:-[a-z]+|(?= \\d{11}))',

@@ -5,10 +5,11 @@ import type { TextHeight } from '../../../layout/layouter'
 import { heightOfBoxes, heightOfPicture, isBox } from './boxes'
 import { NotMeasurable, type SiteFonts } from './fonts'
 import { linesHeight, lineWidth, type Run } from './lines'
-import { edgesOf, heightOfLines, type Look, lookOf, pageLook } from './look'
+import { designedLine, edgesOf, type Look, lookOf, pageLook } from './look'
 import { nearly } from './near'
 import { type Declarations, pathOf, sheetsOf } from './sheets'
 
+export { pageLookIn } from './look'
 export type { SiteFonts }
 
 const blocks = 'p h1 h2 h3 h4 h5 h6 ul ol li div article button blockquote center hr'.split(' ')
@@ -18,11 +19,16 @@ const nearBlocks = 'pre table thead tbody tfoot tr td th dl dt dd figure figcapt
 const fields = ['label', 'input', 'textarea']
 const bold = /^(?:b|strong|h[1-6])$/
 
-export function textHeightsFor(document: Document, fonts: SiteFonts, read = sheetsOf(document)): TextHeight {
+export function textHeightsFor(
+  document: Document,
+  fonts: SiteFonts,
+  look = pageLook,
+  read = sheetsOf(document),
+): TextHeight {
   const declared = declarationsBy(read)
   return (element, width) => {
     const flow = new Flow()
-    const around = { look: pageLook, path: '', width, flow, declared, fonts }
+    const around = { look, path: '', width, flow, declared, fonts }
     try {
       // A field's height is that of its label and its input, whatever was designed.
       if (fields.includes(element.localName)) return heightOf(element, around)
@@ -39,12 +45,12 @@ export type LabelSize = (label: Element, room: number) => { width: number; heigh
 
 /** The sizes of labels, which have no line breaks where they have room. Those of texts with several lines are unknown. */
 export const labelSizesFor =
-  (fonts: SiteFonts, declared: (element: Element) => Declarations): LabelSize =>
+  (fonts: SiteFonts, first: Look, declared: (element: Element) => Declarations): LabelSize =>
   (label, whole) => {
     const { 'white-space': breaks, 'max-width': room, ...own } = withoutPlace(declared(label))
     if (breaks !== 'nowrap' && !room) return undefined
     try {
-      const look = lookOf(own, pageLook, false)
+      const look = lookOf(own, first, false)
       const runs: Run[] = []
       addText(label.textContent ?? '', [look], runs)
       const { sides, paddingTop, paddingBottom } = edgesOf(own, look, 0)
@@ -157,7 +163,7 @@ function addBlock(element: Element, around: Surroundings): void {
   endLines()
   flow.add(edges.paddingBottom)
   flow.addMargin(edges.marginBottom)
-  if (mostLines) around.flow.add(Math.min(flow.end(), heightOfLines(mostLines, look)))
+  if (mostLines) around.flow.add(Math.min(flow.end(), mostLines * (designedLine(look) ?? Infinity)))
 }
 
 const isBlock = (node: Element, around: Surroundings): boolean =>

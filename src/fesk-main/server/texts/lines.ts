@@ -1,6 +1,6 @@
 // Breaks the text of a block into lines, as browsers do, and adds up their heights.
 import { NotMeasurable, type SiteFonts } from './fonts'
-import type { Look } from './look'
+import { designedLine, type Look } from './look'
 
 /** A piece of text with one style. */
 export interface Run {
@@ -119,8 +119,7 @@ function heightOfLine(looks: ReadonlySet<Look>, fonts: SiteFonts): number {
     const extents = fonts.extents(look)
     if (!extents) throw new NotMeasurable(`"${look.family}" is unknown.`)
     const [ascent, descent] = [Math.round(extents.ascent), Math.round(extents.descent)]
-    const { lineHeight = { pixels: ascent + descent + Math.round(extents.gap) }, size } = look
-    const height = 'pixels' in lineHeight ? lineHeight.pixels : lineHeight.factor * size
+    const height = designedLine(look) ?? ascent + descent + Math.round(extents.gap)
     const top = ascent + Math.floor((height - ascent - descent) / 2)
     above = Math.max(above, top + look.raised)
     below = Math.max(below, height - top - look.raised)

@@ -1,4 +1,5 @@
 // Computes the styles of an element in a text: font, margins and padding.
+import { detectBrowser } from '../../../helpers/visitor/browser'
 import { type Font, NotMeasurable } from './fonts'
 import type { Declarations } from './sheets'
 
@@ -10,6 +11,8 @@ export interface Look extends Font {
   isUppercase: boolean
   /** How far above the line's baseline the letters stand. */
   raised: number
+  /** Whether a line that should be 22.4 pixels high has only 22. */
+  hasWholeLines?: boolean | undefined
 }
 interface Edges {
   marginTop: number
@@ -31,6 +34,11 @@ export const pageLook: Look = {
   letterSpacing: 0,
   isUppercase: false,
   raised: 0,
+}
+/** Safari draws lines with whole pixels, and so do all browsers of iPhones and iPads. */
+export function pageLookIn(userAgent: string): Look {
+  const { os, browser } = detectBrowser(userAgent)
+  return { ...pageLook, hasWholeLines: os.ios || browser.safari }
 }
 
 const harmless: Readonly<Record<string, RegExp>> = {
@@ -75,6 +83,7 @@ export function lookOf(own: Declarations, parent: Look, isBold: boolean): Look {
     letterSpacing: spacing === 'normal' ? 0 : lengthOf(spacing, size, parent.letterSpacing),
     isUppercase: transform ? transform === 'uppercase' : parent.isUppercase,
     raised: parent.raised + raisedBy(own['vertical-align'], parent.size),
+    hasWholeLines: parent.hasWholeLines,
   }
 }
 
@@ -120,9 +129,11 @@ function weightOf(text: string | undefined, parent: number): number {
   return text === 'normal' ? 400 : text === 'bold' ? 700 : Number(text) || parent
 }
 
-/** The height of so many lines of the same look. */
-export const heightOfLines = (count: number, { lineHeight, size }: Look): number =>
-  count * (!lineHeight ? Infinity : 'pixels' in lineHeight ? lineHeight.pixels : lineHeight.factor * size)
+/** The designed height of a line. Undefined if its font decides. */
+export function designedLine({ lineHeight, size, hasWholeLines }: Look): number | undefined {
+  const height = lineHeight && ('pixels' in lineHeight ? lineHeight.pixels : lineHeight.factor * size)
+  return height && hasWholeLines ? Math.floor(height) : height
+}
 
 function lineHeightOf(text: string | undefined, size: number, parent: Look['lineHeight']): Look['lineHeight'] {
   if (!text) return parent

@@ -1,0 +1,37 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { photo, siteOf, startHost } from '../../../dev-host'
+import { openPage, phone } from '../../../tests/browser'
+
+test.each([
+  ['a phone', phone, 'w_560,h_400'],
+  ['a laptop', { deviceScaleFactor: 1.5 }, 'w_600,h_450'],
+])('on the sharp screen of %s, a cropped photo is loaded once, and sharp', async (_, device, size) => {
+  const jug = photo('jug.jpg', 'A jug', [0, 0, 400, 300], [20, 20, 280, 200])
+  const crop = { x: 100, y: 0, width: 1200, height: 1000 }
+  const site = siteOf([{ ...jug, data: { ...jug.data!, crop } }])
+  const host = await startHost({ rendersPages: true, site })
+  onTestFinished(host.close)
+  const page = await openPage(device)
+  const loaded: string[] = []
+  page.on('request', request => loaded.push(...(/(?<=jug.*fill\/)w_\d+,h_\d+/.exec(request.url()) ?? [])))
+  await page.goto(host.address)
+  // The element has set the address for this screen.
+  await page.locator(`img[src*="${size}"]`).waitFor()
+  await page.waitForLoadState('networkidle')
+  expect(loaded).toEqual([size])
+})
+
+test('a picture that the site removes is gone, also on screens for which the server has written its address', async () => {
+  const site = siteOf([photo('jug.jpg', 'A jug', [0, 0, 400, 300], [20, 20, 280, 200])])
+  const host = await startHost({ rendersPages: true, site })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED && document.querySelector("quv-image img").currentSrc')
+  await page.evaluate(() => {
+    const { dataset } = document.querySelector('quv-image') as HTMLElement
+    dataset['imageInfo'] = dataset['imageInfo']!.replace('jug.jpg', '')
+  })
+  // Browsers would show one of those for sharp screens, if they stayed.
+  await page.locator('quv-image img:not([src], [srcset])').waitFor({ state: 'attached', timeout: 10_000 })
+})

@@ -16,7 +16,7 @@ export function offerSharpPictures(page: HTMLElement): void {
     const [, width, height] = (/.*\bw_(\d+),h_(\d+)/.exec(address) ?? []).map(Number)
     const containerWidth = pixelsOf(element.style.width) || width
     const containerHeight = pixelsOf(element.style.height) || height
-    if (!picture || !info || !containerWidth || !containerHeight) continue
+    if (!picture || !info?.imageData || !containerWidth || !containerHeight) continue
     const start = address.slice(0, address.indexOf(info.imageData.uri ?? ''))
     const addressFor = (devicePixelRatio: number): string =>
       getImageComputedProperties(

@@ -105,6 +105,26 @@ test('who fills in a form goes on writing, and the popup comes once he has left 
   await page.locator('[role=dialog] #ask').waitFor()
 })
 
+test('who writes in the owner’s booking calendar goes on writing, and the popup comes once that is closed', async () => {
+  const host = await hostWithLatePopup()
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => {
+    document.body.insertAdjacentHTML('beforeend', '<iframe style="position:fixed;inset:0;z-index:9999999"></iframe>')
+    const { body } = document.querySelector<HTMLIFrameElement>('body > iframe')!.contentDocument!
+    body.innerHTML = '<input>'
+    body.querySelector('input')!.focus()
+  })
+  await page.keyboard.type('An')
+  await page.waitForTimeout(3000)
+  await page.keyboard.type('a')
+  const written = await page.frameLocator('body > iframe').locator('input').inputValue()
+  expect([written, await page.locator('#ask').count()]).toEqual(['Ana', 0])
+  await page.evaluate(() => document.querySelector('body > iframe')!.remove())
+  await page.locator('[role=dialog] #ask').waitFor()
+})
+
 test('who presses the button of his form slowly still sends it, and the popup comes after that', async () => {
   const host = await hostWithLatePopup()
   const page = await openPage()

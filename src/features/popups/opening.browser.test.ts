@@ -105,23 +105,29 @@ test('who fills in a form goes on writing, and the popup comes once he has left 
   await page.locator('[role=dialog] #ask').waitFor()
 })
 
-test('who writes in the owner’s booking calendar goes on writing, and the popup comes once that is closed', async () => {
+test.each([
+  ['the owner’s booking calendar', 'body', '<iframe></iframe>'],
+  ['the frame of an application', '#home', '<quv-iframe><iframe></iframe></quv-iframe>'],
+])('who writes in %s goes on writing, and the popup comes once he has left it', async (_, place, frame) => {
   const host = await hostWithLatePopup()
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
-  await page.evaluate(() => {
-    document.body.insertAdjacentHTML('beforeend', '<iframe style="position:fixed;inset:0;z-index:9999999"></iframe>')
-    const { body } = document.querySelector<HTMLIFrameElement>('body > iframe')!.contentDocument!
-    body.innerHTML = '<input>'
-    body.querySelector('input')!.focus()
-  })
+  const written = await page.evaluateHandle(
+    ([place, frame]) => {
+      document.querySelector(place)!.insertAdjacentHTML('beforeend', frame)
+      const tool = document.querySelector<HTMLIFrameElement>(`${place} > iframe, ${place} > quv-iframe > iframe`)!
+      const field = tool.contentDocument!.body.appendChild(document.createElement('input'))
+      field.focus()
+      return field
+    },
+    [place, frame] as const,
+  )
   await page.keyboard.type('An')
   await page.waitForTimeout(3000)
   await page.keyboard.type('a')
-  const written = await page.frameLocator('body > iframe').locator('input').inputValue()
-  expect([written, await page.locator('#ask').count()]).toEqual(['Ana', 0])
-  await page.evaluate(() => document.querySelector('body > iframe')!.remove())
+  expect([await written.evaluate(field => field.value), await page.locator('#ask').count()]).toEqual(['Ana', 0])
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur())
   await page.locator('[role=dialog] #ask').waitFor()
 })
 

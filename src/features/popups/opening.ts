@@ -63,13 +63,17 @@ const isOccupied = value($ => {
   const isOnHisWay = $(isNavigating) || ($(failed) && !$(failed)?.isUnasked)
   return Boolean(isOnHisWay || $(memberDialog) || isFilled($(modals)))
 })
+/** The frames of applications and of the owner's tools can be a chat or a booking calendar. Those of films are neither. */
+const mayBeWrittenIn = (element: Element): boolean =>
+  element.localName === 'iframe' && (isOutsidePage(element) || element.closest('quv-iframe') !== null)
+
 function whenFree(site: ViewerSite, act: () => void): void {
   if (!site.$read(isOccupied)) {
     // What the visitor writes into a form would go on in the popup, and be lost.
     // While he looks something up in another window, his field stays the active one, but it has no focus.
     const field = site.$read(windowObject)?.document.activeElement
-    // In the owner's booking calendar or chat he may be writing, too. Browsers don't tell when he leaves its frame.
-    if (field?.localName === 'iframe' && isOutsidePage(field)) return void setTimeout(() => whenFree(site, act), 1000)
+    // Browsers don't tell when he leaves a frame.
+    if (field && mayBeWrittenIn(field)) return void setTimeout(() => whenFree(site, act), 1000)
     if (!field?.matches(':read-write')) return act()
     // A field loses the focus as soon as the button below it is pressed. A popup would catch the rest of that click.
     return field.addEventListener('blur', () => setTimeout(() => whenFree(site, act), 1000), { once: true })

@@ -139,6 +139,8 @@ test('what is moving in when the viewer comes goes on, also if its own code come
   sendIcons()
   await page.waitForFunction('feskInstance.$model.ComponentsRenderAspect.compRefs.icons')
   expect(await page.evaluate('first.playState')).toBe('running')
+  // Or it would be hidden again, each time that site code shows it.
+  expect(await page.locator('[data-enters]').count()).toBe(0)
 })
 
 test('a menu that comes in turned has the room for its entries that the server gave them', async () => {

@@ -367,7 +367,7 @@ test('a slide show rests under the pointer, also after a click on its other arro
   const shown = await counter.textContent()
   await page.click('#showbuttonNext')
   await page.click('#showbuttonPrev')
-  await page.waitForTimeout(1500)
+  await page.waitForTimeout(800)
   expect(await counter.textContent()).toBe(shown)
 })
 

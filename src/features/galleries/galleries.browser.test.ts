@@ -347,6 +347,30 @@ test('for visitors who prefer less motion pages stand still until they ask, and 
   await expect.poll(() => play.getAttribute('aria-label')).toBe('Pause')
 })
 
+test('a slide show rests under the pointer, also after a click on its other arrow', async () => {
+  const items = ['jug', 'cups', 'bowls'].map(name => image(`${name}.jpg`, name))
+  const show: Part = {
+    id: 'show',
+    style: 'slideShow',
+    box: [0, 0, 600, 400],
+    mobile: undefined,
+    data: { type: 'ImageList', items },
+    properties: { type: 'SlideShowGalleryProperties', autoplay: true, autoplayInterval: 0.5, transDuration: 0 },
+  }
+  const host = await startHost({ site: siteOf([show]) })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  const counter = page.locator('#showcounter')
+  await expect.poll(() => counter.textContent()).toBe('2/3')
+  await page.hover('#showbuttonNext')
+  const shown = await counter.textContent()
+  await page.click('#showbuttonNext')
+  await page.click('#showbuttonPrev')
+  await page.waitForTimeout(800)
+  expect(await counter.textContent()).toBe(shown)
+})
+
 /** Gives each gallery of the home page the skin with this name. */
 function dress({ pages }: Site, skinOf: (id: string) => string): void {
   const themes = pages['masterPage']!.data['theme_data']!

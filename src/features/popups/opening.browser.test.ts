@@ -244,4 +244,11 @@ test('who closes a popup that came by itself with a key goes on where he was', a
     if (place) expect(await focused.evaluate((link, next) => Boolean(link.closest(next)), next)).toBe(true)
     else expect(await focused.innerText()).toBe(next)
   }
+  // Who clicks beside it has a pointer, and needs no focus on the page.
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.locator('[role=dialog] #ask').waitFor()
+  await page.mouse.click(5, 700)
+  await page.locator('[role=dialog] #ask').waitFor({ state: 'detached' })
+  expect(await page.evaluate('document.activeElement.tagName')).toBe('BODY')
 })

@@ -625,6 +625,14 @@ test('on a laptop with a touch screen, the mouse follows the link of a picture t
   await page.waitForURL('**/pots')
 })
 
+test('on a laptop with a touch screen, a tap on its end moves a row on, wherever the mouse stands', async () => {
+  const page = await visit('ltr', { hasTouch: true, viewport: { width: 1366, height: 768 } })
+  const start = await leftOf(page, 'shelf-rowimages')
+  await page.mouse.move(5, 5)
+  await page.locator('#shelf-rowswipeRightHitArea').tap()
+  await expect.poll(() => leftOf(page, 'shelf-rowimages')).toBeLessThan(start - 150)
+})
+
 test('a click while the pages turn opens the picture that has come, also if its page was there before', async () => {
   const page = await visit()
   const open = () => page.evaluate(() => new URL(location.href).searchParams.get('lightbox'))

@@ -108,6 +108,15 @@ async function logIn(page: Page): Promise<void> {
   await page.getByText('Hello Ana').waitFor()
 }
 
+test("a link to a place on a members' page leads there after the log-in", async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/seconds#SITE_FOOTER`)
+  await enter(page)
+  await page.getByText('Hello Ana').waitFor()
+  await expect.poll(() => page.evaluate('scrollY')).toBeGreaterThan(1000)
+  expect(new URL(page.url()).hash).toBe('#SITE_FOOTER')
+})
+
 test('who logs out leaves nothing behind: not on Back, nor in another tab, nor in a page that the browser kept', async () => {
   const page = await openPage()
   const isClosed = async (tab: Page) => {

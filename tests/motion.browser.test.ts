@@ -139,6 +139,36 @@ test('what is moving in when the viewer comes goes on, also if its own code come
   sendIcons()
   await page.waitForFunction('feskInstance.$model.ComponentsRenderAspect.compRefs.icons')
   expect(await page.evaluate('first.playState')).toBe('running')
+  // Or it would be hidden again, each time that site code shows it.
+  expect(await page.locator('[data-enters]').count()).toBe(0)
+})
+
+test('a menu that comes in turned has the room for its entries that the server gave them', async () => {
+  const menu: Part = {
+    id: 'menu',
+    style: 'menu',
+    box: [20, 40, 460, 36],
+    mobile: undefined,
+    data: { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' },
+    properties: { type: 'HorizontalMenuProperties', alignButtons: 'left', moreButtonLabel: 'More' },
+    entrance: { name: 'SpinIn', duration: 100 },
+  }
+  const title = { ...text('<p>Welcome</p>', [20, 140, 300, 40]), id: 'title' }
+  const site = siteOf([menu, { ...title, entrance: { name: 'FadeIn', duration: 100 } }])
+  const own = await startHost({ site, rendersPages: true })
+  onTestFinished(own.close)
+  const page = await openPage()
+  const sendViewer = await hold(page, /-viewer\.js/)
+  await page.goto(own.address, { waitUntil: 'commit' })
+  await page.waitForFunction(`document.getElementById('title')?.getAnimations().some(({ effect }) =>
+    effect.getTiming().duration === 100_000)`)
+  await page.evaluate('document.fonts.ready.then(() => {})')
+  const widths = () =>
+    page.locator('#menu li').evaluateAll(entries => entries.map(entry => (entry as HTMLElement).offsetWidth))
+  const before = await widths()
+  sendViewer()
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0')
+  expect(await widths()).toEqual(before)
 })
 
 test.each([

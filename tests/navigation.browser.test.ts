@@ -48,6 +48,20 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   expect(new URL(page.url()).pathname).toBe('/workshop')
 })
 
+test('a link that a script of the owner answers leads nowhere else', async () => {
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => {
+    const [link] = document.querySelectorAll<HTMLAnchorElement>('#SITE_PAGES a[href$="/pots"]')
+    link!.addEventListener('click', event => event.preventDefault())
+    link!.click()
+  })
+  expect(await page.evaluate('feskInstance.$model.NavigationBaseAspect.navigationInteractedStarted')).toBeFalsy()
+  await page.evaluate(() => document.querySelectorAll<HTMLAnchorElement>('#SITE_PAGES a[href$="/pots"]')[1]!.click())
+  await page.waitForURL('**/pots')
+})
+
 test('who scrolls the next page while it is still coming stays where he is', async () => {
   const page = await openPage()
   await page.goto(host.address)

@@ -11,6 +11,8 @@ function siteWithFixedFrame() {
   const { structure } = site.pages['masterPage']!
   site.records!.rendererModel!.runningExperiments = { bv_lazyTPAs: 'new' }
   site.pages['shelf']!.data['component_properties']!['shelf-slides-properties']!['autoPlayInterval'] = 2
+  const inPortuguese = site.pages['workshop']!.translations!['pt']!.data['document_data']!['workshop-4-data']!
+  inPortuguese['text'] = `<p class="font_8">${'Uma tradução muito mais longa. '.repeat(40)}</p>`
   for (const { id, layout } of [...structure.children!, ...structure.mobileComponents!]) {
     if (['SITE_HEADER', 'SITE_FOOTER'].includes(id)) layout!.fixedPosition = true
   }
@@ -586,6 +588,19 @@ describe.each([
     })
     expect(inWindow).toEqual([0, 0])
   })
+})
+
+test('who changes the language in the middle of a page reads on there', async () => {
+  const page = await visit('/workshop', desktop, hosts.fixed)
+  const placeOf = (id: string) => page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().top, id)
+  const heightAbove = async () => (await placeOf('workshop-6')) - (await placeOf('workshop'))
+  await page.mouse.wheel(0, (await placeOf('workshop-6')) - 100)
+  await expect.poll(() => placeOf('workshop-6')).toBeCloseTo(100, 0)
+  const before = await heightAbove()
+  await page.waitForTimeout(400)
+  await page.locator('#languages select').selectOption('pt')
+  await expect.poll(heightAbove).toBeGreaterThan(before + 100)
+  expect(await placeOf('workshop-6')).toBeCloseTo(100, 0)
 })
 
 test('an advertisement that grows in a text whose end is behind a header that stays moves nobody', async () => {

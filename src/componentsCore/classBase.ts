@@ -69,7 +69,7 @@ export function getRequiredProps({ props }: { props: Props }, own: Handlers = {}
     id,
     ...(compProp?.isDisabled && { disabled: true }),
     ...(componentPreviewState && { 'data-preview': componentPreviewState }),
-    ...(shouldHideAnimatable && { 'data-enters': true }),
+    'data-enters': shouldHideAnimatable || undefined,
     ...(rotationInDegrees && { 'data-angle': rotationInDegrees }),
     ...renderedLink,
     ...(style && { style }),

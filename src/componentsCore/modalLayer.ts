@@ -55,6 +55,8 @@ export const modalLayerMixin = defineMixin({
   openLayer(others: readonly Element[]) {
     this.opener = document.activeElement as HTMLElement | null
     this.place = this.opener === document.body ? placeBelow(this.refs['']) : undefined
+    // Who closes it by a click beside it leaves the focus on the layer, as if he used keys.
+    this.refs[''].addEventListener('pointerdown', () => (this.place = undefined), { once: true })
     ignoreSecondTap(this.refs[''])
     this.wakePage = letRest(others)
     this.props.window.setSiteScrollingBlocked(this, true)
@@ -68,7 +70,7 @@ export const modalLayerMixin = defineMixin({
     const { activeElement } = document
     this.opener?.focus?.({ preventScroll: true })
     // Who has closed it by a key would go on where the layer was: behind the end of the page. Others need no focus there,
-    // and it would stop a slide show.
+    // and it would stop a slide show or open a hover box.
     if (this.place?.isConnected && activeElement && showsFocus(activeElement))
       giveFocus(this.place, { preventScroll: true })
     // A layer that came by itself has no opener. Where a field that was reached by Tab leaves with the focus, Safari
@@ -87,7 +89,8 @@ function placeBelow(layer: HTMLElement): HTMLElement | undefined {
   const element = marked instanceof Element ? marked : marked?.parentElement
   if (element && element !== document.body && !layer.contains(element)) return element as HTMLElement
   const shown = document.elementsFromPoint(innerWidth / 2, scrollY && innerHeight / 3)
-  return shown.find(each => !layer.contains(each)) as HTMLElement | undefined
+  // A film or map would take the keys that scroll the page, so what is around it gets the focus.
+  return (shown as HTMLElement[]).find(each => !layer.contains(each) && each.tabIndex < 0)
 }
 
 /**

@@ -30,7 +30,12 @@ export function placeHolder(document: Document): HoldPlace {
   const visitor = followVisitor(window)
   document.head.append(Object.assign(document.createElement('style'), { textContent: ANCHORS }))
   letGoOnPress(visitor)
+  const { documentElement: root } = document
+  let language = root.lang
   return last => {
+    // Who reads in the middle of the page goes on there in another language. He awaits no answer in another place.
+    if (root.lang !== language) visitor.clicked = -Infinity
+    language = root.lang
     // Who has come for a place on the page waits there for the rest.
     const named = !visitor.hasActed && window.scrollY > 0 && placeInAddress(document)
     if (named) return hold(visitor, [named])

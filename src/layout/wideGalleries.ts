@@ -1,7 +1,7 @@
 // Galleries that are as wide as the window. Their layouters give each picture a place in pixels, which on the server
 // would be right for one window only.
 import type { ImageInfo } from '../fesk-custom-elements'
-import { getImageComputedProperties } from '../helpers/pictures'
+import { resizedAddress } from '../helpers/pictures/resized'
 import { attempt, componentOf, layoutersOf } from './components'
 import { following, followingWindow, USUAL_WINDOW, WIDE_WINDOW } from './following'
 import { foreseenWidth } from './foreseenWidth'
@@ -70,14 +70,12 @@ function showEnough(element: HTMLElement, { width = 0, height = 0 }: Lengths): v
   if (!image || !uri || !address?.includes(uri) || info.displayMode !== 'fill' || focalPoint) return
   if (!whole.width || !whole.height) return
   const factor = Math.max(width / whole.width, height / whole.height)
-  const request = {
+  const src = resizedAddress(address, {
     ...info,
     imageData: info.imageData!,
     containerWidth: Math.round(Math.min(whole.width * factor, width * CHANGE)),
     containerHeight: Math.round(Math.min(whole.height * factor, height * CHANGE)),
-  }
-  const getMediaFullStaticUrl = (path: string) => address.slice(0, address.indexOf(uri)) + path
-  const { uri: src } = getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio: 1 }, 'img')
+  })
   if (!src) return
   image.setAttribute('src', src)
   // The viewer asks for another size anyway, so sharp screens needn't load this one in full.

@@ -35,7 +35,8 @@ export const FeskSite = defineComponent({
     if (isHandled) props.resetCustomClickOccurred?.()
     const target = event.target as Element
     const link = target.closest?.('a')
-    if (!link) return true
+    // Scripts of the site's owner can answer a link themselves, as with a booking calendar.
+    if (!link || event.defaultPrevented) return true
 
     const info = linkInfo(link)
     const { languageCode } = props.currentLanguage ?? {}

@@ -7,20 +7,24 @@ import { Entrances } from './entering'
 declare global {
   interface Window {
     /** The viewer goes on with these. */
-    entrances?: Entrances
+    feskEntrances?: Entrances
   }
 }
 
+/**
+ * All others come in small, large or turned. They wait for the viewer: menus and widgets measure themselves when it
+ * arrives, and would keep a wrong size.
+ */
+const KEEPS_SIZE = /^(?:FadeIn|FloatIn|FlyIn|GlideIn|Reveal|SlideIn)$/
 const { animationData = {}, layoutData } = window.warmupData ?? {}
-const entering = Object.entries(animationData).map(([id, { screenIn }]) => ({
-  id,
-  wishes: screenIn as readonly object[] as readonly AnimationBehavior[],
-  isInFrame: Boolean(screenIn[0]?.['persistOnNav']),
-  isShown: true,
-}))
+const entering = Object.entries(animationData).flatMap(([id, { screenIn }]) => {
+  const wishes = screenIn as readonly object[] as readonly AnimationBehavior[]
+  const isInFrame = Boolean(screenIn[0]?.['persistOnNav'])
+  return wishes.every(({ name }) => KEEPS_SIZE.test(name)) ? [{ id, wishes, isInFrame, isShown: true }] : []
+})
 const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
 // With a viewer that was faster, they have begun.
 if (!isCalm && !window.feskInstance && 'animate' in document.documentElement) {
-  window.entrances = new Entrances()
-  window.entrances.update(entering, new Animator(Boolean(layoutData?.isMobileView)))
+  window.feskEntrances = new Entrances()
+  window.feskEntrances.update(entering, new Animator(Boolean(layoutData?.isMobileView)))
 }

@@ -40,7 +40,7 @@ const entering = value(($): readonly Entering[] => {
   })
   return [...ofComponents, ...$(enteringParts)]
 })
-const entrances = kept(({ $read }) => $read(windowObject)?.entrances ?? new Entrances())
+const entrances = kept(({ $read }) => $read(windowObject)?.feskEntrances ?? new Entrances())
 const comingIn = effect(updateEntrances, $ => [$(entering)])
 function updateEntrances(this: ViewerSite, next: readonly Entering[]): void {
   const all = this.$read(entrances)

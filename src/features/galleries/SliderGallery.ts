@@ -154,7 +154,7 @@ export const SliderGallery = defineComponent({
       'data-gallery-id': this.props.id,
       ...(!this.props.prefersReducedMotion && {
         onMouseEnter: glide,
-        onMouseLeave: this.stop,
+        onMouseLeave: this.stopForMouse,
         onTouchStart: () => this.glideAWhile(side),
       }),
       ...(isOverflowing
@@ -180,6 +180,11 @@ export const SliderGallery = defineComponent({
   glideAWhile(side: Side) {
     this.glideTo(side)
     this.setTimeoutNamed(this.props.id, this.stop, TOUCHED)
+  },
+
+  /** On laptops with a touch screen, the mouse "leaves" after a tap, because it stands elsewhere. */
+  stopForMouse() {
+    if (!this.timeouts[this.props.id]) this.stop()
   },
 
   displayers({ items, sizes, gap, isOverflowing }: Strip): (VNode | null)[] {

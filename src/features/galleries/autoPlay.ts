@@ -40,10 +40,13 @@ export const restingMixin = defineMixin({
   },
   /** Props for the root, which pause the gallery while the visitor uses it. */
   restingProps(): Record<string, unknown> {
-    const visit = (isVisited: boolean) => () => void (this.isVisited = isVisited)
     // A link to a place on the page moves the focus, too, but who has clicked it only watches.
     const onFocusCapture = ({ target }: Event) => void (this.isVisited ||= showsFocus(target as Element))
-    return { onMouseEnter: visit(true), onFocusCapture, onBlurCapture: visit(false) }
+    return { onMouseEnter: () => void (this.isVisited = true), onFocusCapture, onBlurCapture: this.onBlurred }
+  },
+  /** The pointer may still be in the gallery, as after a click on its other arrow. */
+  onBlurred() {
+    this.isVisited = Boolean(this.refs['']?.matches(':hover'))
   },
 })
 

@@ -347,6 +347,30 @@ test('for visitors who prefer less motion pages stand still until they ask, and 
   await expect.poll(() => play.getAttribute('aria-label')).toBe('Pause')
 })
 
+test('a slide show rests under the pointer, also after a click on its other arrow', async () => {
+  const items = ['jug', 'cups', 'bowls'].map(name => image(`${name}.jpg`, name))
+  const show: Part = {
+    id: 'show',
+    style: 'slideShow',
+    box: [0, 0, 600, 400],
+    mobile: undefined,
+    data: { type: 'ImageList', items },
+    properties: { type: 'SlideShowGalleryProperties', autoplay: true, autoplayInterval: 0.5, transDuration: 0 },
+  }
+  const host = await startHost({ site: siteOf([show]) })
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(host.address)
+  const counter = page.locator('#showcounter')
+  await expect.poll(() => counter.textContent()).toBe('2/3')
+  await page.hover('#showbuttonNext')
+  const shown = await counter.textContent()
+  await page.click('#showbuttonNext')
+  await page.click('#showbuttonPrev')
+  await page.waitForTimeout(800)
+  expect(await counter.textContent()).toBe(shown)
+})
+
 /** Gives each gallery of the home page the skin with this name. */
 function dress({ pages }: Site, skinOf: (id: string) => string): void {
   const themes = pages['masterPage']!.data['theme_data']!
@@ -599,6 +623,14 @@ test('on a laptop with a touch screen, the mouse follows the link of a picture t
   await picture.hover({ force: true })
   await page.locator('#shelf-pageslink').click({ timeout: 5000 })
   await page.waitForURL('**/pots')
+})
+
+test('on a laptop with a touch screen, a tap on its end moves a row on, wherever the mouse stands', async () => {
+  const page = await visit('ltr', { hasTouch: true, viewport: { width: 1366, height: 768 } })
+  const start = await leftOf(page, 'shelf-rowimages')
+  await page.mouse.move(5, 5)
+  await page.locator('#shelf-rowswipeRightHitArea').tap()
+  await expect.poll(() => leftOf(page, 'shelf-rowimages')).toBeLessThan(start - 150)
 })
 
 test('a click while the pages turn opens the picture that has come, also if its page was there before', async () => {

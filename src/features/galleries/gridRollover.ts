@@ -3,6 +3,7 @@ import { createElement, Fragment, type VNode } from 'preact'
 import { goToLink } from '../../components/media/goToLink'
 import { baseComp, defineMixin, endClick, keys, type SkinProperties } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
+import { restingMixin } from './autoPlay'
 import { getItemPosition } from './geometry'
 import { gridPagesMixin } from './gridPages'
 import { clickActionOf, coverStyle, type GalleryItem, itemLink, noDrag, reportItemClick } from './items'
@@ -15,7 +16,7 @@ interface State {
 }
 
 export const gridRolloverMixin = defineMixin({
-  mixins: [baseComp, gridPagesMixin],
+  mixins: [baseComp, gridPagesMixin, restingMixin],
   propTypes: {
     rootId: keys.Component.rootId,
     styleId: keys.Component.styleId,
@@ -25,7 +26,7 @@ export const gridRolloverMixin = defineMixin({
     windowTouchEvents: keys.SiteAspects.windowTouchEvents,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
-  members: {} as { isTurning?: boolean; isVisited?: boolean },
+  members: {} as { isTurning?: boolean },
   getInitialState: (): State => ({ hoveredId: '', isUnderFinger: false, $touchRollOverSupport: 'touchRollOut' }),
 
   componentDidMount() {
@@ -56,7 +57,7 @@ export const gridRolloverMixin = defineMixin({
   },
   /** Hides the overlay if the focus has left the gallery. It can also move to the texts in the overlay. */
   onFocusMoved({ relatedTarget }: FocusEvent) {
-    this.isVisited = false
+    this.onBlurred()
     const root: Element | undefined = this.refs['']
     if (relatedTarget && !root?.contains(relatedTarget as Node)) this.leave()
   },

@@ -58,13 +58,16 @@ test('visitors who prefer reduced motion see the other parts at once', async () 
   expect(await page.evaluate(movements)).toBe('rests,rests')
 })
 
-test('screen readers, which have no pointer, open a box by a press on what they read there', async () => {
+test.each([
+  ['the press of a screen reader', 0],
+  ['a tap from before the viewer was there', 1],
+])('%s opens a box to which no pointer has come', async (_, detail) => {
   const host = await startHost({ site })
   onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
-  await page.locator('#box').evaluate((element: HTMLElement) => element.click())
+  await page.locator('#box').dispatchEvent('click', { detail })
   await page.waitForSelector('#hovered')
 })
 

@@ -70,8 +70,9 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
     },
     { signal },
   )
-  // Screen readers and voice control press what they read, without a pointer.
-  element.addEventListener('click', ({ detail }) => detail || show(true), { signal })
+  // Screen readers and voice control press what they read, without a pointer. A tap from before there was a viewer is
+  // repeated, but only its click.
+  element.addEventListener('click', () => show(true), { signal })
   // What opens a window over the page must still be there to hear its answer.
   const leave = (): void => void (element.closest('[inert]') || hasPopup(site, element) || show(false))
   // After a tap the finger or pen leaves, but the box stays open.

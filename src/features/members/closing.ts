@@ -1,7 +1,9 @@
 // Opens dialogs without a click, and decides which page the visitor sees when one closes.
 import { pickBy } from 'es-toolkit'
+import { decoded } from '../../helpers/addresses/address'
 import type { NavigationInfo } from '../../page/records'
 import { data } from '../../view-model/data/data'
+import { windowObject } from '../../view-model/input/browser'
 import { currentUrl, type ViewerSite } from '../../view-model/input/inputModel'
 import { mainPagePath } from '../../view-model/site/addresses'
 import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
@@ -16,11 +18,21 @@ import { reportMembers } from './reports'
 
 const MEMBER_INFO = '5a8c2e4f-0b7d-4913-ae6c-d2f81b09c4e3'
 
+/**
+ * The page that the address names, with the place on it. The browser goes there by itself only if the page is there when
+ * it arrives. In the older address format the fragment names the page.
+ */
+function addressedPage(site: ViewerSite): NavigationInfo | undefined {
+  const page = site.$read(primaryPage)
+  const fragment = /^#(?!!)(.+)/.exec(site.$read(windowObject)?.location?.hash ?? '')?.[1]
+  return page && fragment ? { ...page, fragment, anchorData: decoded(fragment) } : page
+}
+
 export function openFirstDialog(this: ViewerSite, dialogType: DialogType | null): void {
   this.setLoaded(true)
   if (!dialogType || this.$read(memberDialog)) return
   const nextPageId = this.$read(primaryPageId)
-  const nextNavigationInfo = this.$model.NavigationBaseAspect.nextNavigationInfoForSM ?? this.$read(primaryPage)
+  const nextNavigationInfo = this.$model.NavigationBaseAspect.nextNavigationInfoForSM ?? addressedPage(this)
   this.setDialogOptions({
     dialogType,
     initial: true,

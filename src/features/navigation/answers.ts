@@ -408,9 +408,13 @@ function endNavigation(
   isNewPage = false,
 ): void {
   site.setNavigationInteractedStarted(false)
+  const isDrawn = own(site.$model.ComponentsRenderAspect.compRefs, site.$read(primaryPageId))
   // This waits for the layout, which also runs in a microtask. Before it, the new page may be too short to scroll to
   // that place.
   if (restoreScrollTo !== undefined) queueMicrotask(() => site.$call('returnToPlace', restoreScrollTo))
+  // A first page that was closed is drawn only now. This waits for the place.
+  else if (anchorData && anchorData !== TOP && !isDrawn)
+    site.$call('setCompToScrollTo', anchorCompId(site.$read, anchorData))
   else if (anchorData) site.$call('scrollToAnchor', anchorData, isNewPage)
   if (!isNewPage) site.$call('interactionEnded', INTERACTION)
   site.$call('runNavigationCallbacks')

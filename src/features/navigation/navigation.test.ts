@@ -113,6 +113,7 @@ test('"back" leads to no page either that a click may not open', () => {
 
 test('an anchor on the page that is shown is gone to without a new page, and who waits for the navigation hears of its end', () => {
   const { site, told, navigate, state } = openSite()
+  site.setCompRefs({ home: {} as never })
   site.$call('registerNavigationCallbacks', () => told.push('ended'))
   navigate({ primaryPage: { ...home, anchorData: 'a' } })
   navigate({ primaryPage: { ...home, anchorData: 'a' }, popupPage: { pageId: 'offer' } })

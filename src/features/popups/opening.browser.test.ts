@@ -105,6 +105,32 @@ test('who fills in a form goes on writing, and the popup comes once he has left 
   await page.locator('[role=dialog] #ask').waitFor()
 })
 
+test.each([
+  ['the owner’s booking calendar', 'body', '<iframe></iframe>'],
+  ['the frame of an application', '#home', '<quv-iframe><iframe></iframe></quv-iframe>'],
+])('who writes in %s goes on writing, and the popup comes once he has left it', async (_, place, frame) => {
+  const host = await hostWithLatePopup()
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  const written = await page.evaluateHandle(
+    ([place, frame]) => {
+      document.querySelector(place)!.insertAdjacentHTML('beforeend', frame)
+      const tool = document.querySelector<HTMLIFrameElement>(`${place} > iframe, ${place} > quv-iframe > iframe`)!
+      const field = tool.contentDocument!.body.appendChild(document.createElement('input'))
+      field.focus()
+      return field
+    },
+    [place, frame] as const,
+  )
+  await page.keyboard.type('An')
+  await page.waitForTimeout(3000)
+  await page.keyboard.type('a')
+  expect([await written.evaluate(field => field.value), await page.locator('#ask').count()]).toEqual(['Ana', 0])
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur())
+  await page.locator('[role=dialog] #ask').waitFor()
+})
+
 test('who presses the button of his form slowly still sends it, and the popup comes after that', async () => {
   const host = await hostWithLatePopup()
   const page = await openPage()
@@ -218,4 +244,11 @@ test('who closes a popup that came by itself with a key goes on where he was', a
     if (place) expect(await focused.evaluate((link, next) => Boolean(link.closest(next)), next)).toBe(true)
     else expect(await focused.innerText()).toBe(next)
   }
+  // Who clicks beside it has a pointer, and needs no focus on the page.
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.locator('[role=dialog] #ask').waitFor()
+  await page.mouse.click(5, 700)
+  await page.locator('[role=dialog] #ask').waitFor({ state: 'detached' })
+  expect(await page.evaluate('document.activeElement.tagName')).toBe('BODY')
 })

@@ -1,4 +1,5 @@
 // Opens popups by themselves, as the owner has set: when a page loads, or after another event.
+import { isOutsidePage } from '../../helpers/look/outsidePage'
 import { isFilled } from '../../helpers/records'
 import { type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
@@ -62,11 +63,17 @@ const isOccupied = value($ => {
   const isOnHisWay = $(isNavigating) || ($(failed) && !$(failed)?.isUnasked)
   return Boolean(isOnHisWay || $(memberDialog) || isFilled($(modals)))
 })
+/** The frames of applications and of the owner's tools can be a chat or a booking calendar. Those of films are neither. */
+const mayBeWrittenIn = (element: Element): boolean =>
+  element.localName === 'iframe' && (isOutsidePage(element) || element.closest('quv-iframe') !== null)
+
 function whenFree(site: ViewerSite, act: () => void): void {
   if (!site.$read(isOccupied)) {
     // What the visitor writes into a form would go on in the popup, and be lost.
     // While he looks something up in another window, his field stays the active one, but it has no focus.
     const field = site.$read(windowObject)?.document.activeElement
+    // Browsers don't tell when he leaves a frame.
+    if (field && mayBeWrittenIn(field)) return void setTimeout(() => whenFree(site, act), 1000)
     if (!field?.matches(':read-write')) return act()
     // A field loses the focus as soon as the button below it is pressed. A popup would catch the rest of that click.
     return field.addEventListener('blur', () => setTimeout(() => whenFree(site, act), 1000), { once: true })

@@ -1,7 +1,7 @@
 // Most phones need twice the pixels, and many laptops half as many again. The server doesn't know the screen, so the
 // browser chooses. Else it would load each picture twice, and the visitor would first see it blurred.
 import type { ImageInfo } from '../../fesk-custom-elements'
-import { getImageComputedProperties } from '../../helpers/pictures'
+import { resizedAddress } from '../../helpers/pictures/resized'
 import { parseJson } from '../../helpers/records'
 
 const sharpScreens = [1.25, 1.5, 2]
@@ -16,14 +16,9 @@ export function offerSharpPictures(page: HTMLElement): void {
     const [, width, height] = (/.*\bw_(\d+),h_(\d+)/.exec(address) ?? []).map(Number)
     const containerWidth = pixelsOf(element.style.width) || width
     const containerHeight = pixelsOf(element.style.height) || height
-    if (!picture || !info?.imageData || !containerWidth || !containerHeight) continue
-    const start = address.slice(0, address.indexOf(info.imageData.uri ?? ''))
-    const addressFor = (devicePixelRatio: number): string =>
-      getImageComputedProperties(
-        { ...info, containerWidth, containerHeight },
-        { devicePixelRatio, getMediaFullStaticUrl: path => start + path },
-        'img',
-      ).uri
+    if (!picture || !info?.imageData?.uri || !containerWidth || !containerHeight) continue
+    const request = { ...info, containerWidth, containerHeight }
+    const addressFor = (devicePixelRatio: number): string => resizedAddress(address, request, devicePixelRatio)
     // Some ways to show a picture ask for another size than that of its frame, and some for the same on each screen.
     if (addressFor(1) !== address || addressFor(2) === address) continue
     picture.setAttribute('srcset', sharpScreens.map(ratio => `${addressFor(ratio)} ${ratio}x`).join(', '))

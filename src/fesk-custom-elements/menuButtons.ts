@@ -9,6 +9,13 @@ const isTrue = (text: string | undefined): boolean => text === 'true'
 const hidden = { height: 0, overflow: 'hidden', position: 'absolute', visibility: 'hidden' }
 const unhidden = { overflow: 'visible', position: 'relative', visibility: undefined, boxSizing: 'border-box' }
 
+/** The exact width, or a whole one while the menu comes in small, large or turned. */
+export function widthOf(element: HTMLElement | null): number {
+  const { width = 0 } = element?.getBoundingClientRect() ?? {}
+  const { offsetWidth = 0 } = element ?? {}
+  return Math.abs(width - offsetWidth) < 1 ? width : offsetWidth
+}
+
 /** The total height that the given parts of the menu's skin need. */
 export const heightOf = ({ dataset }: HTMLElement, ...parts: string[]): number =>
   parts.reduce((sum, part) => sum + number(dataset[part]), 0)
@@ -20,8 +27,8 @@ export function fitButtons(
   buttons: readonly HTMLElement[],
 ): { widths: readonly number[]; write(): void } {
   const measured = buttons.map(button => {
-    const width = button.getBoundingClientRect().width
-    const labelWidth = labelOf(button)?.getBoundingClientRect().width ?? 0
+    const width = widthOf(button)
+    const labelWidth = widthOf(labelOf(button))
     // We store the first gap, because it can't be measured any more once we have set the button's width.
     const stored = button.dataset['originalGapBetweenTextAndBtn']
     const gap = stored === undefined ? width - labelWidth : number(stored)

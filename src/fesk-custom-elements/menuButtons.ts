@@ -9,11 +9,15 @@ const isTrue = (text: string | undefined): boolean => text === 'true'
 const hidden = { height: 0, overflow: 'hidden', position: 'absolute', visibility: 'hidden' }
 const unhidden = { overflow: 'visible', position: 'relative', visibility: undefined, boxSizing: 'border-box' }
 
-/** The exact width, or a whole one while the menu comes in small, large or turned. */
+/** The width, also while the menu comes in small, large or turned. */
 export function widthOf(element: HTMLElement | null): number {
-  const { width = 0 } = element?.getBoundingClientRect() ?? {}
-  const { offsetWidth = 0 } = element ?? {}
-  return Math.abs(width - offsetWidth) < 1 ? width : offsetWidth
+  if (!element) return 0
+  const { width } = element.getBoundingClientRect()
+  const { offsetWidth } = element
+  if (Math.abs(width - offsetWidth) < 1) return width
+  // Only this one is exact. It may lack borders and padding, which mostly have no fractions.
+  const inner = number(getComputedStyle(element).width)
+  return inner + Math.round(offsetWidth - inner)
 }
 
 /** The total height that the given parts of the menu's skin need. */

@@ -106,9 +106,11 @@ test('who fills in a form goes on writing, and the popup comes once he has left 
 })
 
 test.each([
-  ['the owner’s booking calendar', 'body', '<iframe></iframe>'],
-  ['the frame of an application', '#home', '<quv-iframe><iframe></iframe></quv-iframe>'],
-])('who writes in %s goes on writing, and the popup comes once he has left it', async (_, place, frame) => {
+  ['the frame of an application', '#home', '<quv-iframe><iframe></iframe></quv-iframe>', ''],
+  // Browsers leave the focus in these.
+  ['the owner’s booking calendar', 'body', '<iframe></iframe>', 'display: none'],
+  ['a chat that becomes a button', 'body', '<iframe></iframe>', 'width: 60px'],
+])('who writes in %s goes on writing, and the popup comes once he has left it', async (_, place, frame, closed) => {
   const host = await hostWithLatePopup()
   const page = await openPage()
   await page.goto(host.address)
@@ -127,7 +129,11 @@ test.each([
   await page.waitForTimeout(3000)
   await page.keyboard.type('a')
   expect([await written.evaluate(field => field.value), await page.locator('#ask').count()]).toEqual(['Ana', 0])
-  await page.evaluate(() => (document.activeElement as HTMLElement).blur())
+  await page.evaluate(closed => {
+    const tool = document.activeElement as HTMLElement
+    if (closed) tool.style.cssText = closed
+    else tool.blur()
+  }, closed)
   await page.locator('[role=dialog] #ask').waitFor()
 })
 

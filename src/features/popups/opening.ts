@@ -63,9 +63,19 @@ const isOccupied = value($ => {
   const isOnHisWay = $(isNavigating) || ($(failed) && !$(failed)?.isUnasked)
   return Boolean(isOnHisWay || $(memberDialog) || isFilled($(modals)))
 })
-/** The frames of applications and of the owner's tools can be a chat or a booking calendar. Those of films are neither. */
-const mayBeWrittenIn = (element: Element): boolean =>
-  element.localName === 'iframe' && (isOutsidePage(element) || element.closest('quv-iframe') !== null)
+/** In pixels. Nobody writes in a narrower frame. The button that is left of a closed chat is one. */
+const WRITABLE = 200
+/**
+ * The frames of applications and of the owner's tools can be a chat or a booking calendar. Those of films are neither. A
+ * cookie wall that is hidden after the visitor's answer keeps the focus, and some frames take it by themselves.
+ */
+function mayBeWrittenIn(element: Element): boolean {
+  const isTool = element.localName === 'iframe' && (isOutsidePage(element) || element.closest('quv-iframe') !== null)
+  if (!isTool || navigator.userActivation?.hasBeenActive === false) return false
+  const { width, top, bottom } = element.getBoundingClientRect()
+  const isSeen = element.checkVisibility?.({ opacityProperty: true, visibilityProperty: true }) ?? true
+  return isSeen && width >= WRITABLE && bottom > 0 && top < innerHeight
+}
 
 function whenFree(site: ViewerSite, act: () => void): void {
   if (!site.$read(isOccupied)) {

@@ -205,7 +205,10 @@ test('on phones the whole photo is shown; it follows the finger, and the next on
   await page.locator(photo).first().tap()
   const shown = page.locator('[role=dialog] [id$=stage_CENTERtitle]')
   await expect.poll(() => shown.textContent()).toBe('Bowls and plates')
-  const { x, width } = (await page.locator('[role=dialog] [id$=stage_CENTERhirRes]').boundingBox())!
+  const picture = page.locator('[role=dialog] [id$=stage_CENTERhirRes]')
+  // A long press saves it, unless something lies above it.
+  await picture.click({ trial: true, timeout: 5000 })
+  const { x, width } = (await picture.boundingBox())!
   expect([x, x + width].map(side => Math.abs(Math.round(side)))).toEqual([0, await page.evaluate(() => innerWidth)])
   const devtools = await page.context().newCDPSession(page)
   await swipe(page, 300, 300, 260, 200, 140)

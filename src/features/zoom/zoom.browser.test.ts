@@ -206,9 +206,10 @@ test('on phones the whole photo is shown; it follows the finger, and the next on
   const shown = page.locator('[role=dialog] [id$=stage_CENTERtitle]')
   await expect.poll(() => shown.textContent()).toBe('Bowls and plates')
   const picture = page.locator('[role=dialog] [id$=stage_CENTERhirRes]')
+  const { x, y, width, height } = (await picture.boundingBox())!
   // A long press saves it, unless something lies above it.
-  await picture.click({ trial: true, timeout: 5000 })
-  const { x, width } = (await picture.boundingBox())!
+  const pressed = (at: number[]) => document.elementFromPoint(at[0]!, at[1]!)?.id
+  expect(await page.evaluate(pressed, [x + width / 2, y + height / 2])).toMatch(/hirRes$/)
   expect([x, x + width].map(side => Math.abs(Math.round(side)))).toEqual([0, await page.evaluate(() => innerWidth)])
   const devtools = await page.context().newCDPSession(page)
   await swipe(page, 300, 300, 260, 200, 140)

@@ -164,8 +164,15 @@ test.each([
 test('on a responsive site, a place is below the header that stays before any code has come', async () => {
   const page = await openPage()
   await page.route(/\.js$/, () => {})
-  await page.goto(`${await serveLinks(true, true)}/#at-900`, { waitUntil: 'commit' })
+  const address = await serveLinks(true, true)
+  await page.goto(`${address}/#at-900`, { waitUntil: 'commit' })
   const top = () => page.evaluate(() => document.getElementById('at-900')?.getBoundingClientRect().top)
+  await expect.poll(top).toBe(92)
+  // The same goes for who taps a link to a place before.
+  await page.goto(address, { waitUntil: 'commit' })
+  await page.waitForSelector('#at-900')
+  await page.evaluate(() => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve))))
+  await page.evaluate(() => void (location.hash = 'at-900'))
   await expect.poll(top).toBe(92)
 })
 

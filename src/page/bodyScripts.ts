@@ -46,7 +46,7 @@ export function followWidth(window: Window): void {
  */
 export function clearPlace(window: Window): void {
   const { document } = window
-  if (!window.rendererModel.siteMetaData.isResponsive) return
+  if (!window.rendererModel.siteMetaData?.isResponsive) return
   const sheet = document.head.appendChild(document.createElement('style'))
   sheet.id = 'header-room'
   // Each frame begins with this, and the browser looks for the place after it.

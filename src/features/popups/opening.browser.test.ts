@@ -173,6 +173,25 @@ test('who writes in an application’s modal window keeps the keyboard, and the 
   await page.locator('[role=dialog] #ask').waitFor()
 })
 
+test('who watches a film in full screen sees the popup afterwards, and is where he was', async () => {
+  const host = await hostWithLatePopup()
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => {
+    const film = document.getElementById('kinds')!
+    film.scrollIntoView({ behavior: 'instant' })
+    return film.requestFullscreen()
+  })
+  await page.waitForTimeout(3000)
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  await page.evaluate(() => document.exitFullscreen())
+  await page.locator('[role=dialog] #ask').waitFor()
+  await page.getByRole('dialog').getByText('Close', { exact: true }).click()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect(await page.evaluate(() => window.scrollY)).toBeGreaterThan(1000)
+})
+
 test('a popup that opens by itself leaves the visitor on his way to the next page', async () => {
   const host = await hostWithLatePopup()
   const page = await openPage()

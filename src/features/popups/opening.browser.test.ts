@@ -207,9 +207,15 @@ test('a popup that opens by itself leaves the visitor on his way to the next pag
   expect(await page.getByRole('dialog').count()).toBe(0)
 })
 
-test.each(['#POPUPS_ROOT', '#ask-1, #evenings-1'])('where a blocker hides %s, the page can be used', async hidden => {
+test.each([
+  ['at once', '#POPUPS_ROOT'],
+  ['at once', '#ask-1, #evenings-1'],
+  ['once it is open', '#POPUPS_ROOT'],
+  ['once it is open', '#ask-1, #evenings-1'],
+])('where a blocker hides a popup %s, by %s, the page can be used', async (when, hidden) => {
   const page = await openPage()
   await page.goto(host.address)
+  if (when !== 'at once') await page.locator('[role=dialog] #ask').waitFor()
   await page.addStyleTag({ content: `${hidden} { display: none !important }` })
   const opened = () =>
     page.evaluate(() => Object.keys(window.feskInstance?.$model.PopupPageAspect.popupOpenedByPageLoad ?? {}))

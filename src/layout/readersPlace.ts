@@ -156,7 +156,9 @@ export function followGrowth(window: Window): void {
   let { clientWidth: width } = root
   let timer = 0
   let settle = (): void => {}
-  const note = (): void => void (settle = hold(visitor, [firstInSight(page) ?? []].flat()))
+  // Where the layout has put it: what comes in by an animation moves in the window, though nothing above it grows.
+  const depthInPage = (element: HTMLElement): number => depthOf(element) - depthOf(page)
+  const note = (): void => void (settle = hold(visitor, [firstInSight(page) ?? []].flat(), depthInPage))
   const noteSoon = (): void => {
     if (window.scrollY === visitor.own) return
     settle = () => {}
@@ -296,9 +298,9 @@ const isWaiting = ({ clicked, scrolled, left }: Visitor): boolean =>
 // ---- How the page stays
 
 /** Notes where the elements are. What it returns brings them back there. */
-function hold(visitor: Visitor, elements: HTMLElement[]): () => void {
+function hold(visitor: Visitor, elements: HTMLElement[], placeOf?: (element: HTMLElement) => number): () => void {
   const { window } = visitor
-  const wayOf = notePlaces(elements)
+  const wayOf = notePlaces(elements, placeOf)
   return () => {
     const way = wayOf()
     if (Math.abs(way) < 1) return

@@ -53,7 +53,9 @@ export function clearPlace(window: Window): void {
   const measure = (): void => {
     if (window.feskInstance || document.readyState === 'complete') return
     const header = document.querySelector('#SITE_CONTAINER header')
-    if (header && window.getComputedStyle(header).position === 'sticky') {
+    // A menu at the side is as high as the window, and covers no place.
+    const isAbove = header && header.clientHeight < window.innerHeight / 2
+    if (isAbove && window.getComputedStyle(header).position === 'sticky') {
       const rule = `:target{scroll-margin-top:${header.clientHeight}px}`
       if (sheet.textContent !== rule) sheet.textContent = rule
     }

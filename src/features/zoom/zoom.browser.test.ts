@@ -120,6 +120,12 @@ test('on desktops a photo can be saved from anywhere on it, and a click on its l
   await expect.poll(() => title.textContent()).toBe('Bowls and plates')
   await picture.click({ position: places[2]! })
   await expect.poll(() => title.textContent()).toBe('Cups and jugs')
+  // In a low window, it is narrower than its texts, and a click beside it leads on, too.
+  await page.setViewportSize({ width: 1280, height: 400 })
+  await expect.poll(async () => (await picture.boundingBox())!.width).toBeLessThan(450)
+  const beside = (await picture.boundingBox())!
+  await page.mouse.click(beside.x + beside.width + 10, beside.y + 20)
+  await expect.poll(() => title.textContent()).toBe('Vases')
 })
 
 test('with a scroll bar, too, the page below an open photo stays as wide as it was', async () => {

@@ -78,6 +78,11 @@ test('what stands in the window comes in as well, on the next page too, but not 
   // A component that comes from the right doesn't make the page wider.
   await page.waitForFunction(`(${isComingIn})('flying')`)
   expect(await page.evaluate('document.documentElement.scrollWidth - innerWidth')).toBe(0)
+  // In a window that is narrower than the site, a fixed header would move with it.
+  const narrow = await openPage({ viewport: { width: 820, height: 700 } })
+  await narrow.goto(own.address)
+  await narrow.waitForFunction(`(${isComingIn})('flying')`)
+  expect(await narrow.evaluate('document.documentElement.scrollWidth')).toBe(980)
   await page.evaluate(() => feskInstance.$call('navigateTo', { pageId: 'pots' }))
   await page.waitForFunction(`(${isComingIn})('second')`)
   for (const isHidden of [true, false]) {

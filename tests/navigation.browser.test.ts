@@ -504,6 +504,25 @@ test('a link leads to the place that its address names, after an entry that some
   expect(await entries(page)).toEqual(['/workshop', '/workshop?tab=2', '/pots#cups'])
 })
 
+test.each(['replaceState', 'pushState'] as const)(
+  'a link to a place leads there after somebody else’s %s has changed the query',
+  async change => {
+    const page = await openPage()
+    await page.goto(`${host.address}/?utm_source=news`)
+    await page.waitForFunction('window.APP_LOADED')
+    await page.evaluate(change => {
+      history[change](null, '', '/')
+      document.body.insertAdjacentHTML('beforeend', '<a href="#visit" style="position:fixed;top:0">Contents</a>')
+    }, change)
+    await page.getByText('Contents').click()
+    const top = () => page.evaluate(() => document.getElementById('visit')!.getBoundingClientRect().top)
+    await expect.poll(top).toBeCloseTo(0, 0)
+    // The page would be taken to its top a little later.
+    await page.waitForTimeout(500)
+    expect(await top()).toBeCloseTo(0, 0)
+  },
+)
+
 test('a site that is open under another of its names goes on under it', async () => {
   const page = await openPage()
   const published = `"externalBaseUrl":"${host.address}`

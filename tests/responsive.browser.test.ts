@@ -207,21 +207,36 @@ test('whom site code leads to the start of a shorter next step arrives there, an
 
 test('what becomes longer above the window moves nobody who reads below it', async () => {
   const site = siteOf(['list', 'story'].map(id => ({ ...textPart(words('bodyM', id), [0, 0, 300, 60]), id })))
+  const section = { componentType: 'responsive.components.Section', skin: 'skins.core.InlineSkin' }
+  for (const part of site.pages['home']!.structure.components!) Object.assign(part, section)
   const html = `<style>#homeinlineContent { position: relative }
     #list, #story { position: relative; height: 1500px }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
   const host = await startHost({ site, rendersPages: true })
   onTestFinished(host.close)
-  // Before the viewer comes, it holds for the server's markup.
-  for (const javaScriptEnabled of [false, true]) {
+  // Before the viewer comes, it holds for the server's markup. Safari holds no place itself.
+  for (const browser of ['without scripts', 'Chromium', 'Safari']) {
+    const javaScriptEnabled = browser !== 'without scripts'
     const page = await openPage({ ...phone, javaScriptEnabled })
+    if (browser === 'Safari') await page.addInitScript(() => void (CSS.supports = name => name !== 'overflow-anchor'))
     await page.goto(host.address)
+    if (browser === 'Safari') await page.addStyleTag({ content: 'html { overflow-anchor: none }' })
     if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
-    await page.evaluate(() => scrollTo(0, 1600))
-    await page.waitForTimeout(200)
+    await page.waitForLoadState('networkidle')
+    await page.mouse.wheel(0, 1600)
+    await expect.poll(() => page.evaluate(() => scrollY)).toBe(1600)
+    // He reads.
+    await page.waitForTimeout(500)
     await page.evaluate(() => document.getElementById('list')!.style.setProperty('height', '1900px'))
     await expect.poll(() => page.evaluate(() => scrollY)).toBe(2000)
+    if (browser !== 'Safari') continue
+    // What comes in by an animation stands elsewhere meanwhile.
+    await page.evaluate(() => {
+      document.getElementById('story')!.style.transform = 'translateY(90px)'
+      document.getElementById('list')!.style.height = '2000px'
+    })
+    await expect.poll(() => page.evaluate(() => scrollY)).toBe(2100)
   }
 })
 

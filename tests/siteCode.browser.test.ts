@@ -310,6 +310,14 @@ test('what is put into a basket in one tab stays when another adds to it', async
   await expect.poll(() => textOf(first, 'about-glaze')).toBe('Milk')
   await second.selectOption('#glaze select', 'Celadon')
   await expect.poll(() => textOf(second, 'about-glaze')).toBe('Milk,Celadon')
+
+  // Safari tells a page nothing while it is kept for Back, as browsers never tell the one that stores.
+  await second.evaluate(() => {
+    localStorage.setItem('platform_app_basket', '["Milk","Celadon","Toast"]')
+    dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))
+  })
+  await second.selectOption('#glaze select', 'Harbour')
+  await expect.poll(() => textOf(second, 'about-glaze')).toBe('Milk,Celadon,Toast,Harbour')
 })
 
 test('automated tests find components by the names that site code has for them', async () => {

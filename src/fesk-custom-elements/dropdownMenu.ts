@@ -1,6 +1,6 @@
 // The element `quv-dropdown-menu` fits the menu's buttons into one row, and places the list that opens under a button.
 import type { BaseElement } from './element'
-import { edges, fitButtons, heightOf, labelOf, number } from './menuButtons'
+import { edges, fitButtons, heightOf, labelOf, number, widthOf } from './menuButtons'
 import { placeList } from './menuFit'
 import type { Scheduler } from './scheduler'
 import { setAttributes, setStyle } from './styling'
@@ -95,7 +95,7 @@ export function createDropdownMenuElement(Element: BaseElement, scheduler: Sched
       const shown = entries.filter(isShown)
       // Entries that were hidden until now had no size, so we lay the list out again once they are visible.
       const isMeasuredAgain = shown.some(entry => entry.style.display === 'none')
-      const labels = shown.map(entry => labelOf(entry)?.getBoundingClientRect().width ?? 0)
+      const labels = shown.map(entry => widthOf(labelOf(entry)))
       const firstLabel = entries[0] && labelOf(entries[0])
       const fontSize = firstLabel ? Math.trunc(number(getComputedStyle(firstLabel).fontSize)) : 0
       const lineHeight = fontSize + 15 + heightOf(this, 'menuborderY', 'labelPad', 'menubtnBorder')

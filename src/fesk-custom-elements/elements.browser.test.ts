@@ -256,7 +256,8 @@ test('a menu fits its buttons once all are there, and stays hidden while its con
   await expect.poll(places).toEqual(['center 100', 'center 60'])
   await page.evaluate(`menu.style.width = '90px'`)
   await expect.poll(places).toEqual(['lonely 60'])
-  await page.evaluate(`menu.style.width = '300px'`)
+  // Menus can be measured while they come in.
+  await page.evaluate(`Object.assign(menu.style, { width: '300px', transform: 'rotate(80deg) scale(.3)' })`)
   await expect.poll(places).toEqual(['center 100', 'center 120', 'center 80'])
   await page.evaluate(`box.style.visibility = 'hidden'`)
   expect(await places()).toEqual([])

@@ -9,6 +9,17 @@ const isTrue = (text: string | undefined): boolean => text === 'true'
 const hidden = { height: 0, overflow: 'hidden', position: 'absolute', visibility: 'hidden' }
 const unhidden = { overflow: 'visible', position: 'relative', visibility: undefined, boxSizing: 'border-box' }
 
+/** The width, also while the menu comes in small, large or turned. */
+export function widthOf(element: HTMLElement | null): number {
+  if (!element) return 0
+  const { width } = element.getBoundingClientRect()
+  const { offsetWidth } = element
+  if (Math.abs(width - offsetWidth) < 1) return width
+  // Only this one is exact. It may lack borders and padding, which mostly have no fractions.
+  const inner = number(getComputedStyle(element).width)
+  return inner + Math.round(offsetWidth - inner)
+}
+
 /** The total height that the given parts of the menu's skin need. */
 export const heightOf = ({ dataset }: HTMLElement, ...parts: string[]): number =>
   parts.reduce((sum, part) => sum + number(dataset[part]), 0)
@@ -20,8 +31,8 @@ export function fitButtons(
   buttons: readonly HTMLElement[],
 ): { widths: readonly number[]; write(): void } {
   const measured = buttons.map(button => {
-    const width = button.getBoundingClientRect().width
-    const labelWidth = labelOf(button)?.getBoundingClientRect().width ?? 0
+    const width = widthOf(button)
+    const labelWidth = widthOf(labelOf(button))
     // We store the first gap, because it can't be measured any more once we have set the button's width.
     const stored = button.dataset['originalGapBetweenTextAndBtn']
     const gap = stored === undefined ? width - labelWidth : number(stored)

@@ -143,6 +143,52 @@ export function followTurns(window: Window): void {
   note()
 }
 
+/**
+ * Safari holds nothing in its place when something above it grows, such as a table or an application that comes late. This
+ * does it on responsive sites, where no layout run of ours does.
+ */
+export function followGrowth(window: Window): void {
+  const { document } = window
+  const page = document.getElementById('SITE_PAGES')
+  if (!page || CSS.supports('overflow-anchor', 'auto')) return
+  const visitor = followVisitor(window)
+  const { documentElement: root } = document
+  let { clientWidth: width } = root
+  let timer = 0
+  let settle = (): void => {}
+  // Where the layout has put it: what comes in by an animation moves in the window, though nothing above it grows.
+  const depthInPage = (element: HTMLElement): number => depthOf(element) - depthOf(page)
+  const note = (): void => void (settle = hold(visitor, [firstInSight(page) ?? []].flat(), depthInPage))
+  const noteSoon = (): void => {
+    if (window.scrollY === visitor.own) return
+    settle = () => {}
+    window.clearTimeout(timer)
+    timer = window.setTimeout(note, REST)
+  }
+  document.addEventListener('scroll', noteSoon, { passive: true })
+  new ResizeObserver(() => {
+    // `followTurns` sees to other widths. A script may have scrolled the page in this frame.
+    const isSame = root.clientWidth === width && window.scrollY === visitor.place
+    if (isSame && isReading(visitor) && !isWaiting(visitor)) settle()
+    width = root.clientWidth
+    note()
+  }).observe(page)
+}
+
+/** The first thing that begins in the window, or the innermost that reaches into it. */
+function firstInSight(parent: Element): HTMLElement | undefined {
+  for (const child of parent.children as HTMLCollectionOf<HTMLElement>) {
+    const { display, position } = getComputedStyle(child)
+    // The element around a page's sections has no box.
+    const isBox = display !== 'contents'
+    const isRead = child.offsetHeight && child.getBoundingClientRect().bottom > 0 && /static|relative/.test(position)
+    if (isBox && !isRead) continue
+    const inner = isBox && topOf(child) >= 0 ? undefined : firstInSight(child)
+    if (inner || isBox) return inner ?? child
+  }
+  return undefined
+}
+
 // ---- What the visitor does
 
 interface Visitor {
@@ -252,9 +298,9 @@ const isWaiting = ({ clicked, scrolled, left }: Visitor): boolean =>
 // ---- How the page stays
 
 /** Notes where the elements are. What it returns brings them back there. */
-function hold(visitor: Visitor, elements: HTMLElement[]): () => void {
+function hold(visitor: Visitor, elements: HTMLElement[], placeOf?: (element: HTMLElement) => number): () => void {
   const { window } = visitor
-  const wayOf = notePlaces(elements)
+  const wayOf = notePlaces(elements, placeOf)
   return () => {
     const way = wayOf()
     if (Math.abs(way) < 1) return

@@ -16,11 +16,11 @@ export function staysInWindow(element: HTMLElement): boolean {
   return offsetParent ? staysInWindow(offsetParent as HTMLElement) : element !== element.ownerDocument.body
 }
 
-/** Notes where the elements are in the window. What it returns tells how far the page has moved them since. */
-export function notePlaces(elements: HTMLElement[]): () => number {
-  const before = elements.map(element => [element, topOf(element)] as const)
+/** Notes where the elements are, by default in the window. What it returns tells how far the page has moved them since. */
+export function notePlaces(elements: HTMLElement[], placeOf: (element: HTMLElement) => number = topOf): () => number {
+  const before = elements.map(element => [element, placeOf(element)] as const)
   return () => {
-    const ways = before.filter(([element]) => isDrawn(element)).map(([element, top]) => topOf(element) - top)
+    const ways = before.filter(([element]) => isDrawn(element)).map(([element, place]) => placeOf(element) - place)
     // Where something in the window has stayed, such as the column beside a list, the page stays, too.
     return ways.reduce((least, one) => (Math.abs(one) < Math.abs(least) ? one : least), ways[0] ?? 0)
   }

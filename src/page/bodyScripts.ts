@@ -40,19 +40,22 @@ export function followWidth(window: Window): void {
 }
 
 /**
- * Lets the browser show the place that the address names below a header that sticks. On responsive sites, only the style
- * sheet knows how high that is. The viewer finds this sheet, and writes its own rules there.
+ * Lets the browser show the place that the address names below a header that sticks, also after an early click on a link to
+ * a place. On responsive sites, only the style sheet knows how high the header is. The viewer finds this sheet, and writes
+ * its own rules there.
  */
 export function clearPlace(window: Window): void {
   const { document } = window
-  if (!window.location.hash || !window.rendererModel.siteMetaData.isResponsive) return
+  if (!window.rendererModel.siteMetaData?.isResponsive) return
   const sheet = document.head.appendChild(document.createElement('style'))
   sheet.id = 'header-room'
   // Each frame begins with this, and the browser looks for the place after it.
   const measure = (): void => {
     if (window.feskInstance || document.readyState === 'complete') return
     const header = document.querySelector('#SITE_CONTAINER header')
-    if (header && window.getComputedStyle(header).position === 'sticky') {
+    // A menu at the side is as high as the window, and covers no place.
+    const isAbove = header && header.clientHeight < window.innerHeight / 2
+    if (isAbove && window.getComputedStyle(header).position === 'sticky') {
       const rule = `:target{scroll-margin-top:${header.clientHeight}px}`
       if (sheet.textContent !== rule) sheet.textContent = rule
     }

@@ -30,8 +30,11 @@ export function mobileAdjustment(look: MobileLook): (element: HTMLElement) => vo
   }
 }
 
-const pixels = (length: string | undefined): number | undefined =>
-  Number(/^([\d.]+)px$/.exec(length ?? '')?.[1]) || undefined
+/** Texts pasted from word processors have their sizes in points. */
+function pixels(length = ''): number | undefined {
+  const [, size, unit] = /^([\d.]+)(px|pt)$/.exec(length) ?? []
+  return (unit === 'pt' ? Math.round((Number(size) * 4) / 3) : Number(size)) || undefined
+}
 
 function ownStyleOf({ className, style }: HTMLElement, { colors, fonts }: MobileLook): OwnStyle {
   const fontClass = /\bfont_\d+\b/.exec(className)?.[0]

@@ -41,6 +41,11 @@ const rows: [claim: string, text: Text, parts: string[]][] = [
     ['class="font_8" style="font-size: 27px;"', 'font-size: 14px', '<i>c</i>'],
   ],
   [
+    'on phones large letters shrink, also those pasted with their size in points',
+    { ...onPhone({}), text: '<p><span style="font-size:36pt">a</span><span style="font-size:11pt">b</span></p>' },
+    ['font-size: 33px;">a', 'font-size: 15px;">b'],
+  ],
+  [
     "on phones a long text breaks between its words, also if it was pasted with spaces that don't break",
     { text: `<p>2&nbsp;m</p><p>${'one&nbsp;two&nbsp;'.repeat(9)}&nbsp;end</p>`, isMobileView: true },
     ['<p>2&nbsp;m</p>', `<p>${'one two '.repeat(8)}one two&nbsp;&nbsp;end</p>`],

@@ -238,7 +238,7 @@ test.each([
 ])('what lies below a form has its place before there is a viewer (%s, %s, %s)', async (skin, fnt, mechanism) => {
   const box = [0, 0, 280, 300] as const
   const dynamicFields = ['Name', 'Message'].map(name => ({ name: name.toLowerCase(), displayLabel: name }))
-  const data = { type: 'ContactForm', submitButtonLabel: 'Send it now', dynamicFields }
+  const data = { type: 'ContactForm', submitButtonLabel: 'Send it now, and hear from us soon', dynamicFields }
   const site = siteOf([{ id: 'letter', style: 'contactForm', box, mobile: undefined, data }])
   const { structure } = site.pages['home']!
   const [letter] = structure.components!

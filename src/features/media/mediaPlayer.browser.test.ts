@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
 import type { Item, Part } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
-import { background, moving, player, strip } from '../../../dev-host/site/parts'
+import { background, mediaBox, moving, player, strip } from '../../../dev-host/site/parts'
 import { openPage, swipe } from '../../../tests/browser'
 
 let host: Host
@@ -184,7 +184,10 @@ test('one film or sound is heard at a time, and a sound ends with its slide', as
     properties: { type: 'BoxSlideShowProperties', autoPlay: false, transition: 'NoTransition' },
     parts: [slide('one', [sound]), slide('two', [])],
   }
-  const { address, close } = await startHost({ site: siteOf([slides, film('left', 0), film('right', 320)]) })
+  const back = moving(background('ink', 'kiln.jpg'), 'kiln', 6)
+  Object.assign(back['mediaRef'] as object, { hasAudio: true, mute: false })
+  const behind: Part = { ...mediaBox(back, [0, 2200, 300, 200], [0, 2200, 280, 200], []), id: 'behind' }
+  const { address, close } = await startHost({ site: siteOf([slides, film('left', 0), film('right', 320), behind]) })
   onTestFinished(close)
   const page = await openPage()
   await page.goto(address)
@@ -203,6 +206,15 @@ test('one film or sound is heard at a time, and a sound ends with its slide', as
   await expect.poll(heard).toEqual([false, true, false])
   await page.click('#soundplay')
   await expect.poll(heard).toEqual([false, false, true])
+  // A film behind other content begins by itself, so it ends no music.
+  await page.locator('#behind').scrollIntoViewIfNeeded()
+  const sight = () =>
+    page.evaluate(() => {
+      const { paused, muted } = document.querySelector<HTMLVideoElement>('#behind video')!
+      return { paused, muted }
+    })
+  await expect.poll(sight).toEqual({ paused: false, muted: true })
+  expect(await heard()).toEqual([false, false, true])
   await page.click('#slidesnextButton')
   await expect.poll(heard).toEqual([false, false, false])
 })

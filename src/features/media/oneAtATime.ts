@@ -26,12 +26,12 @@ function endOthers(
   const before = this.$read(heardBefore)
   const latest = chosen.find(id => !before.ids.includes(id))
   before.ids = chosen
-  if (!latest) return
-  for (const id of chosen) {
-    if (id === latest) continue
-    if (id === this.$read(sound)) this.updatePlayingComp('')
-    else this.$read(handleBehavior)({ type: 'comp', targetId: id, name: 'pause' })
-  }
-  // Nobody could start these again, so they go on in silence.
-  for (const targetId of behind) this.$read(handleBehavior)({ type: 'comp', targetId, name: 'mute' })
+  if (latest)
+    for (const id of chosen) {
+      if (id === latest) continue
+      if (id === this.$read(sound)) this.updatePlayingComp('')
+      else this.$read(handleBehavior)({ type: 'comp', targetId: id, name: 'pause' })
+    }
+  // Nobody could start these again, so they go on in silence, also where they begin while a sound plays.
+  if (chosen.length) for (const targetId of behind) this.$read(handleBehavior)({ type: 'comp', targetId, name: 'mute' })
 }

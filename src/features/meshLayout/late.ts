@@ -23,10 +23,13 @@ function followPage(this: ViewerSite): void {
   new MutationObserver(start).observe(document.body, { childList: true, subtree: true })
   start()
   this.$call('reportInteractive', 0)
-  void patiently(window, () => import('../../layout/readersPlace')).then(({ followPressed, followTurns }) => {
-    followPressed(window)
-    followTurns(window)
-  })
+  void patiently(window, () => import('../../layout/readersPlace')).then(
+    ({ followGrowth, followPressed, followTurns }) => {
+      followGrowth(window)
+      followPressed(window)
+      followTurns(window)
+    },
+  )
 }
 
 export default part({ layers, renderMeshChildren, screenStyleCss, effects: [standing], shared: { pageMeshResults } })

@@ -74,13 +74,18 @@ function isAdopted({ $read }: ViewerSite): boolean {
 const resizes = input('ScreenDimensionsAspect/resizeCounter')
 const afterResize = effect('setWindowResized', $ => $(resizes) > 0 && [true, $(resizes)])
 
-const textSizes = effect(followTexts, $ => $(layout).layoutCounter > 0 && [$(layout).layoutCounter])
-function followTexts(this: ViewerSite): void {
+/** Who reads further down by now needs it before the owner's code closes its answers above him, right after the first run. */
+const textSizes = effect(followTexts, $ => {
+  const { layoutCounter } = $(layout)
+  return (layoutCounter > 0 || Number($(windowObject)?.scrollY) > 0) && [layoutCounter]
+})
+function followTexts(this: ViewerSite, layoutCounter: number): void {
   const window = this.$read(windowObject)
   if (!window) return
   const state = this.$read(reader)
   // Asked for once, not after each run.
   state.code ??= patiently(window, () => import('./textSizes'))
+  if (!layoutCounter) return
   void state.code.then(({ watchTexts, placeHolder }) => {
     watchTexts(this, window.document)
     state.hold ??= placeHolder(window.document)

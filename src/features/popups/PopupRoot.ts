@@ -32,6 +32,7 @@ export const PopupRoot = defineComponent({
     // While the page is being edited, the focus isn't changed.
     if (this.props.componentViewMode === 'editor') return
     if (this.isHidden()) return this.props.closePopupPage()
+    this.followBoxes()
     const layer: HTMLElement = this.refs['']
     // This container has dialogs that can open above the popup, so it stays usable.
     this.openLayer(
@@ -46,6 +47,7 @@ export const PopupRoot = defineComponent({
     // Another popup has opened from this one.
     if (!this.wakePage || before.currentPopupId === this.props.currentPopupId) return
     if (this.isHidden()) return this.props.closePopupPage()
+    this.followBoxes()
     layer.scrollTop = 0
     layer.focus({ preventScroll: true })
   },
@@ -59,16 +61,24 @@ export const PopupRoot = defineComponent({
     const tell = () => layer.style.setProperty('--layer-height', `${layer.clientHeight}px`)
     tell()
     if (!('ResizeObserver' in window)) return
-    this.sizes = new ResizeObserver(tell)
+    this.sizes = new ResizeObserver(() => {
+      tell()
+      if (this.wakePage && this.isHidden()) this.props.closePopupPage()
+    })
     this.sizes.observe(layer)
+  },
+  /** Many blockers look for what is new on a page, and hide a popup only when it is open. So do visitors, by hand. */
+  followBoxes() {
+    for (const box of this.boxes()) this.sizes?.observe(box)
+  },
+  boxes(): Element[] {
+    const content = `#${CSS.escape(this.props.currentPopupId ?? '')}inlineContent >`
+    // On responsive sites, sections are in a `main` without a box of its own.
+    return [...(this.refs[''] as HTMLElement).querySelectorAll(`${content} :not(style, main), ${content} main > *`)]
   },
   /** Blockers of advertisements hide popups. The page behind one that nobody sees would seem dead. */
   isHidden(): boolean {
-    const content = `#${CSS.escape(this.props.currentPopupId ?? '')}inlineContent >`
-    // On responsive sites, sections are in a `main` without a box of its own.
-    const boxes = [
-      ...(this.refs[''] as HTMLElement).querySelectorAll(`${content} :not(style, main), ${content} main > *`),
-    ]
+    const boxes = this.boxes()
     const isUnseen = (box: Element) => !box.getClientRects().length && getComputedStyle(box).display !== 'contents'
     return boxes.length > 0 && boxes.every(isUnseen)
   },

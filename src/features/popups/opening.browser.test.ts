@@ -106,9 +106,11 @@ test('who fills in a form goes on writing, and the popup comes once he has left 
 })
 
 test.each([
-  ['the owner’s booking calendar', 'body', '<iframe></iframe>'],
-  ['the frame of an application', '#home', '<quv-iframe><iframe></iframe></quv-iframe>'],
-])('who writes in %s goes on writing, and the popup comes once he has left it', async (_, place, frame) => {
+  ['the frame of an application', '#home', '<quv-iframe><iframe></iframe></quv-iframe>', ''],
+  // Browsers leave the focus in these.
+  ['the owner’s booking calendar', 'body', '<iframe></iframe>', 'display: none'],
+  ['a chat that becomes a button', 'body', '<iframe></iframe>', 'width: 60px'],
+])('who writes in %s goes on writing, and the popup comes once he has left it', async (_, place, frame, closed) => {
   const host = await hostWithLatePopup()
   const page = await openPage()
   await page.goto(host.address)
@@ -127,7 +129,11 @@ test.each([
   await page.waitForTimeout(3000)
   await page.keyboard.type('a')
   expect([await written.evaluate(field => field.value), await page.locator('#ask').count()]).toEqual(['Ana', 0])
-  await page.evaluate(() => (document.activeElement as HTMLElement).blur())
+  await page.evaluate(closed => {
+    const tool = document.activeElement as HTMLElement
+    if (closed) tool.style.cssText = closed
+    else tool.blur()
+  }, closed)
   await page.locator('[role=dialog] #ask').waitFor()
 })
 
@@ -167,6 +173,25 @@ test('who writes in an application’s modal window keeps the keyboard, and the 
   await page.locator('[role=dialog] #ask').waitFor()
 })
 
+test('who watches a film in full screen sees the popup afterwards, and is where he was', async () => {
+  const host = await hostWithLatePopup()
+  const page = await openPage()
+  await page.goto(host.address)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => {
+    const film = document.getElementById('kinds')!
+    film.scrollIntoView({ behavior: 'instant' })
+    return film.requestFullscreen()
+  })
+  await page.waitForTimeout(3000)
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  await page.evaluate(() => document.exitFullscreen())
+  await page.locator('[role=dialog] #ask').waitFor()
+  await page.getByRole('dialog').getByText('Close', { exact: true }).click()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect(await page.evaluate(() => window.scrollY)).toBeGreaterThan(1000)
+})
+
 test('a popup that opens by itself leaves the visitor on his way to the next page', async () => {
   const host = await hostWithLatePopup()
   const page = await openPage()
@@ -182,9 +207,15 @@ test('a popup that opens by itself leaves the visitor on his way to the next pag
   expect(await page.getByRole('dialog').count()).toBe(0)
 })
 
-test.each(['#POPUPS_ROOT', '#ask-1, #evenings-1'])('where a blocker hides %s, the page can be used', async hidden => {
+test.each([
+  ['at once', '#POPUPS_ROOT'],
+  ['at once', '#ask-1, #evenings-1'],
+  ['once it is open', '#POPUPS_ROOT'],
+  ['once it is open', '#ask-1, #evenings-1'],
+])('where a blocker hides a popup %s, by %s, the page can be used', async (when, hidden) => {
   const page = await openPage()
   await page.goto(host.address)
+  if (when !== 'at once') await page.locator('[role=dialog] #ask').waitFor()
   await page.addStyleTag({ content: `${hidden} { display: none !important }` })
   const opened = () =>
     page.evaluate(() => Object.keys(window.feskInstance?.$model.PopupPageAspect.popupOpenedByPageLoad ?? {}))

@@ -63,20 +63,35 @@ const isOccupied = value($ => {
   const isOnHisWay = $(isNavigating) || ($(failed) && !$(failed)?.isUnasked)
   return Boolean(isOnHisWay || $(memberDialog) || isFilled($(modals)))
 })
-/** The frames of applications and of the owner's tools can be a chat or a booking calendar. Those of films are neither. */
-const mayBeWrittenIn = (element: Element): boolean =>
-  element.localName === 'iframe' && (isOutsidePage(element) || element.closest('quv-iframe') !== null)
+/** In pixels. Nobody writes in a narrower frame. The button that is left of a closed chat is one. */
+const WRITABLE = 200
+/**
+ * The frames of applications and of the owner's tools can be a chat or a booking calendar. Those of films are neither. A
+ * cookie wall that is hidden after the visitor's answer keeps the focus, and some frames take it by themselves.
+ */
+function mayBeWrittenIn(element: Element): boolean {
+  const isTool = element.localName === 'iframe' && (isOutsidePage(element) || element.closest('quv-iframe') !== null)
+  if (!isTool || navigator.userActivation?.hasBeenActive === false) return false
+  const { width, top, bottom } = element.getBoundingClientRect()
+  const isSeen = element.checkVisibility?.({ opacityProperty: true, visibilityProperty: true }) ?? true
+  return isSeen && width >= WRITABLE && bottom > 0 && top < innerHeight
+}
 
 function whenFree(site: ViewerSite, act: () => void): void {
+  const page = site.$read(windowObject)?.document
+  const lookAgain = (): void => void setTimeout(() => whenFree(site, act), 1000)
+  // Nobody sees a popup behind a film in full screen, and the page would lose its place.
+  if (page?.fullscreenElement && page.fullscreenElement !== page.documentElement)
+    return page.addEventListener('fullscreenchange', lookAgain, { once: true })
   if (!site.$read(isOccupied)) {
     // What the visitor writes into a form would go on in the popup, and be lost.
     // While he looks something up in another window, his field stays the active one, but it has no focus.
-    const field = site.$read(windowObject)?.document.activeElement
+    const field = page?.activeElement
     // Browsers don't tell when he leaves a frame.
-    if (field && mayBeWrittenIn(field)) return void setTimeout(() => whenFree(site, act), 1000)
+    if (field && mayBeWrittenIn(field)) return lookAgain()
     if (!field?.matches(':read-write')) return act()
     // A field loses the focus as soon as the button below it is pressed. A popup would catch the rest of that click.
-    return field.addEventListener('blur', () => setTimeout(() => whenFree(site, act), 1000), { once: true })
+    return field.addEventListener('blur', lookAgain, { once: true })
   }
   const end = site.$watch(isOccupied, () => {
     if (site.$read(isOccupied)) return

@@ -96,9 +96,12 @@ export function tellOfStorage(site: ViewerSite, contexts = site.$read(codeContex
 /** The site may be open in other tabs. Code that doesn't hear what they store would write over it. */
 export const otherTabs = effect(
   function () {
-    this.$read(windowObject)?.addEventListener('storage', ({ key }) => {
+    const window = this.$read(windowObject)
+    window?.addEventListener('storage', ({ key }) => {
       if (key === null || key.startsWith(PREFIX)) tellOfStorage(this)
     })
+    // Safari doesn't tell pages that it keeps for Back.
+    window?.addEventListener('pageshow', ({ persisted }) => persisted && tellOfStorage(this))
   },
   () => [],
 )

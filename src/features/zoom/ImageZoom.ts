@@ -13,7 +13,10 @@ import type { ZoomProps } from './zoomProps'
 interface Handlers {
   toggleButtons(event: Event): void
   goToNextItem(event: Event): void
+  goToPrevItem(event: Event): void
 }
+/** The part of the window, on either side, in which the button for the next or previous picture takes clicks. */
+const SIDE = 0.33
 
 export const ImageZoom = defineComponent({
   displayName: 'ImageZoom',
@@ -56,11 +59,14 @@ export const ImageZoom = defineComponent({
     return zoomSizes(this.props.compData as object, this.props.zoom.screen, free, this.state.textHeight)
   },
   getBoxDimensions(free: Size): object {
-    return { ...this.sizes(free).box, padding: 0 }
+    // On desktops the buttons reach far over the picture, and would keep people from saving it.
+    return { ...this.sizes(free).box, padding: 0, zIndex: 1 }
   },
-  getChildComp({ toggleButtons, goToNextItem }: Handlers, free: Size): VNode | null {
+  getChildComp({ toggleButtons, goToNextItem, goToPrevItem }: Handlers, free: Size): VNode | null {
     const { id, compData, zoom, isTouchDevice } = this.props
     const { prev, next } = this.getPrevAndNextState()
+    const step = (event: MouseEvent): void =>
+      event.clientX < SIDE * zoom.screen.width ? goToPrevItem(event) : goToNextItem(event)
     return this.createChildComponent(compData, 'wysiwyg.components.ImageZoomDisplayer', 'imageItem', {
       // The dialog itself already has the id with one item id.
       id: `${id}${compData!.id}${compData!.id}`,
@@ -70,7 +76,7 @@ export const ImageZoom = defineComponent({
       neighbours: zoom.items.filter(item => item.id === next || item.id === prev),
       sizesOf: (item: DataItem, textHeight: number) => zoomSizes(item as object, zoom.screen, free, textHeight),
       zoom,
-      onPictureClick: isTouchDevice ? toggleButtons : goToNextItem,
+      onPictureClick: isTouchDevice ? toggleButtons : step,
       onTextHeight: (textHeight: number) => textHeight !== this.state.textHeight && this.setState({ textHeight }),
     })
   },

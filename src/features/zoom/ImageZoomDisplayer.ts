@@ -90,7 +90,12 @@ export const ImageZoomDisplayer = defineComponent({
     const hasTexts = Boolean(item['title'] || item['description'] || link?.href)
     const panelStyle = { display: 'flow-root', position: 'relative', width: sizes.textWidth, margin: '0 auto' }
     return {
-      '': { itemScope: true, itemType: 'https://schema.org/ImageObject' },
+      '': {
+        itemScope: true,
+        itemType: 'https://schema.org/ImageObject',
+        // Who clicks through wide pictures goes on where a narrow one with a text leaves room beside it.
+        onClick: (event: Event) => event.target === event.currentTarget && onPictureClick(event),
+      },
       image: {
         style: { width: sizes.picture.width, height: sizes.picture.height, margin: '0 auto', cursor: 'pointer' },
         onClick: onPictureClick,

@@ -106,6 +106,28 @@ test('on desktops the next picture is there before its turn, though its texts le
   expect(asked.filter(address => address.includes('bowls'))).toEqual([next])
 })
 
+test('on desktops a photo can be saved from anywhere on it, and a click on its left leads back', async () => {
+  const page = await openPots()
+  await page.locator(photo).nth(1).click()
+  const title = page.locator('[role=dialog] h3')
+  await expect.poll(() => title.textContent()).toBe('Cups and jugs')
+  const picture = page.locator('[role=dialog] img')
+  const { width, height } = (await picture.boundingBox())!
+  const places = [10, width / 2, width - 10].map(x => ({ x, y: height / 2 }))
+  // Something above the picture would take the click, and its menu couldn't save the picture.
+  for (const position of places) await picture.click({ button: 'right', position, timeout: 5000 })
+  await picture.click({ position: places[0]! })
+  await expect.poll(() => title.textContent()).toBe('Bowls and plates')
+  await picture.click({ position: places[2]! })
+  await expect.poll(() => title.textContent()).toBe('Cups and jugs')
+  // In a low window, it is narrower than its texts, and a click beside it leads on, too.
+  await page.setViewportSize({ width: 1280, height: 400 })
+  await expect.poll(async () => (await picture.boundingBox())!.width).toBeLessThan(450)
+  const beside = (await picture.boundingBox())!
+  await page.mouse.click(beside.x + beside.width + 10, beside.y + 20)
+  await expect.poll(() => title.textContent()).toBe('Vases')
+})
+
 test('with a scroll bar, too, the page below an open photo stays as wide as it was', async () => {
   // By default, browsers in tests show none.
   const browser = await chromium.launch({ executablePath: requireChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
@@ -189,7 +211,11 @@ test('on phones the whole photo is shown; it follows the finger, and the next on
   await page.locator(photo).first().tap()
   const shown = page.locator('[role=dialog] [id$=stage_CENTERtitle]')
   await expect.poll(() => shown.textContent()).toBe('Bowls and plates')
-  const { x, width } = (await page.locator('[role=dialog] [id$=stage_CENTERhirRes]').boundingBox())!
+  const picture = page.locator('[role=dialog] [id$=stage_CENTERhirRes]')
+  const { x, y, width, height } = (await picture.boundingBox())!
+  // A long press saves it, unless something lies above it.
+  const pressed = (at: number[]) => document.elementFromPoint(at[0]!, at[1]!)?.id
+  expect(await page.evaluate(pressed, [x + width / 2, y + height / 2])).toMatch(/hirRes$/)
   expect([x, x + width].map(side => Math.abs(Math.round(side)))).toEqual([0, await page.evaluate(() => innerWidth)])
   const devtools = await page.context().newCDPSession(page)
   await swipe(page, 300, 300, 260, 200, 140)

@@ -19,7 +19,7 @@ const embed = (position: HtmlEmbed['position'], html: string): HtmlEmbed => ({
   content: { html },
 })
 
-async function serveLinks(rendersPages: boolean, isResponsive = false, code = ''): Promise<string> {
+async function serveLinks(rendersPages: boolean, isResponsive = false, code = '', height = '92px'): Promise<string> {
   const linkAt = (y: number) => {
     const box: Box = [20, y, 200, 40]
     return { ...button(`at ${y}`, pageLink(home.id), box, box), id: `at-${y}` }
@@ -29,7 +29,7 @@ async function serveLinks(rendersPages: boolean, isResponsive = false, code = ''
   header.layout = { ...header.layout!, fixedPosition: true }
   if (isResponsive) {
     const rendererModel = { siteMetaData: { isResponsive } }
-    site.records = { rendererModel, publicModel: { htmlEmbeds: [embed('head', sheet)] } }
+    site.records = { rendererModel, publicModel: { htmlEmbeds: [embed('head', sheet.replace('92px', height))] } }
   }
   if (code) site.records = { publicModel: { htmlEmbeds: [embed('bodyEnd', code)] } }
   const host = await startHost({ site, rendersPages })
@@ -164,9 +164,18 @@ test.each([
 test('on a responsive site, a place is below the header that stays before any code has come', async () => {
   const page = await openPage()
   await page.route(/\.js$/, () => {})
-  await page.goto(`${await serveLinks(true, true)}/#at-900`, { waitUntil: 'commit' })
+  const address = await serveLinks(true, true)
+  await page.goto(`${address}/#at-900`, { waitUntil: 'commit' })
   const top = () => page.evaluate(() => document.getElementById('at-900')?.getBoundingClientRect().top)
   await expect.poll(top).toBe(92)
+  // The same goes for who taps a link to a place before. A menu at the side covers no place.
+  for (const [site, room] of [[address, 92] as const, [await serveLinks(true, true, '', '700px'), 0] as const]) {
+    await page.goto(site, { waitUntil: 'commit' })
+    await page.waitForSelector('#at-900')
+    await page.evaluate(() => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve))))
+    await page.evaluate(() => void (location.hash = 'at-900'))
+    await expect.poll(top).toBe(room)
+  }
 })
 
 test('on a landing page, which has no header, the window begins with the place that an address names', async () => {

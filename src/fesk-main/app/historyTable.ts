@@ -141,6 +141,7 @@ export function createWay(visit: Visit) {
       namePlacesForTabs(window)
       loadRouteCode(host)
       makeRoomOnPaper(window)
+      followOthersAddresses(visit)
       leaveFingersWhenEnlarged(window)
       if (/^#!./.test(location.hash)) reportOldAddress(window, host)
     },
@@ -186,6 +187,18 @@ export function createWay(visit: Visit) {
       else steps.leaveToNextPage(window, host)
     },
   }
+}
+
+/**
+ * Browser extensions and the owner's scripts change the query of the address, and often take "utm_source" and the like out of
+ * it. The next link to a place would then seem to lead to another page, and to its top. Older browsers don't tell.
+ */
+function followOthersAddresses(visit: Visit): void {
+  const { navigation, location } = visit.window
+  ;(navigation as Navigation | undefined)?.addEventListener('currententrychange', ({ navigationType }) => {
+    // In the older address format, a link can name another page that way.
+    if (navigationType !== 'traverse' && !location.hash.startsWith('#!')) visit.place = placeOf(location.href)
+  })
 }
 
 /** Whether the page still stands as the server drew it. */

@@ -23,7 +23,10 @@ export function tags(table: Record<string, string>): Tags {
 const textTags = tags({
   // The contents of a pasted text lead to its headings.
   'h1 h2 h3 h4 h5 h6': 'id',
-  'p div span br hr ul ol li dl dt dd pre center address plain-text text-line': '',
+  'p div span br hr ul dl dt dd pre center address plain-text text-line': '',
+  // A contract's clauses keep their numbers when something stands between them.
+  ol: 'start',
+  li: 'value',
   'b i u s em strong small big sub sup mark strike tt code kbd cite bdi bdo': '',
   'article aside section header footer nav figure figcaption caption summary': '',
   a: 'href target rel title id name data-anchor dataquery data-content data-no-physical-url data-type',

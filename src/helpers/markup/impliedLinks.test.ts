@@ -76,6 +76,7 @@ test.each([
   'P.I.V.A. 12345678901',
   'St.-Nr.: 231 123 45678',
   'VAT GB 123 4567 89',
+  'Umsatzsteuer-Identifikationsnummer gemäß § 27 a Umsatzsteuergesetz: DE 123 456 789',
   'Company No. 01234567',
   'Registered charity no. 1234567',
   '〒105-0011 東京都港区',

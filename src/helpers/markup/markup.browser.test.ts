@@ -25,6 +25,11 @@ test.each<[claim: string, markup: string, expected: string, options?: HeadFilter
     '<a href="#_Toc1">x</a><h2 id="_Toc1">x</h2><h2><a name="_Toc2"></a>y</h2>',
     '<a href="#_Toc1">x</a><h2 id="_Toc1">x</h2><h2><a name="_Toc2"></a>y</h2>',
   ],
+  [
+    'a list that goes on after a paragraph keeps its numbers',
+    '<ol><li>a</li></ol><p>b</p><ol start="2"><li>c</li><li value="5">d</li></ol>',
+    '<ol><li>a</li></ol><p>b</p><ol start="2"><li>c</li><li value="5">d</li></ol>',
+  ],
   ['unknown tags are removed with everything inside', 'a<form>b<b>c</b></form><!-- d -->e<input>f', 'aef'],
   [
     'event handlers and script addresses are removed',

@@ -64,6 +64,8 @@ const otherThings = {
     /\b(?:\d{1,3}(?:[ .]\d{3}){1,3}|\d{3,6}) ?(?:\p{Sc}(?! ?\d)|(?:đ|VNĐ|kr|руб|Kč|RSD|[Ee]uros?|Ft(?!\.? [A-Z]))(?!\p{L}))/gu,
   /** "VAT GB 123 4567 89" */
   namedNumber: RegExp(`${name}${afterName}(?!${areaCode})(?:\\d{7,}[\\d-]*|${digits})`, 'g'),
+  /** "DE 123 456 789" in German imprints, and "ATU 12345678", whatever law or words stand before it */
+  germanTaxNumber: /\b(?:DE [1-48]\d\d ?\d{3} ?\d{3}|ATU ?\d{8})\b(?! ?\d)/g,
   /** "DE89 3704 0044 0532 0130 00" */
   bankAccount: /\b[A-Z]{2}\d\d(?: ?[A-Z\d]{4}){2,7}(?: ?[A-Z\d]{1,3})?\b/g,
   /** Companies and bank accounts in Korea: "123-45-67890", "123456-01-123456" */

@@ -58,7 +58,7 @@ const base = skin({
     // The colour of the texts in the fields may be invisible on the page. That of the labels isn't.
     '%notifications': '[fntlbl]  flex:1 1 160px;color:[txtlbl];',
     // Without a text it takes no row, as the server foresees.
-    '%notifications:empty': 'flex-basis:0;',
+    '%notifications:empty': 'position:absolute;',
     // White can't be read on light colours, so it becomes black there. Older browsers always write in white.
     '%send': `${button}color:lab(from [main] calc((62 - l) * 99) 0 0 / 1);`,
     '%send:hover,%send[aria-disabled="true"]': 'opacity:0.8;',

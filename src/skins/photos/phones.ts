@@ -19,7 +19,9 @@ export const phoneZoomSkins: SkinTable = {
         'position:fixed;width:100%;height:100%;-webkit-tap-highlight-color:rgba(0, 0, 0, 0);background-color:#000;' +
         `z-index:${layers.picture};will-change:transform;top:0;right:0;bottom:0;left:0;`,
       '%centeredDiv': 'overflow:visible;width:100%;height:100%;perspective:1px;',
-      '%centeredDiv > %swipeStage': 'display:flex;position:relative;transform-style:preserve-3d;height:100%;',
+      // Wide pictures are behind the stage, which must let the finger through: a long press saves the picture.
+      '%centeredDiv > %swipeStage':
+        'display:flex;position:relative;transform-style:preserve-3d;height:100%;pointer-events:none;',
       '%centeredDiv > %swipeStage%_animate': 'transition:transform 0.15s ease-out;',
       '%buttonPrev,%buttonNext': `${unseen}top:50%;`,
       '%buttonNext': 'right:0;',
@@ -47,6 +49,7 @@ export const phoneZoomSkins: SkinTable = {
     css: {
       // In the stage's own space, a picture that stands behind its frames is as wide as the screen, and not cut off.
       '%': 'position:absolute;height:100%;display:flex;justify-content:center;transform-style:preserve-3d;',
+      '%imageContainer,%info > %_info-field': 'pointer-events:auto;',
       '%imageContainer': 'height:100%;will-change:transform;',
       // The text of a picture that didn't load is readable on black.
       '%imageContainer img':

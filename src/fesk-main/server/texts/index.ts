@@ -136,7 +136,10 @@ function addBlock(element: Element, around: Surroundings): void {
   // The text's own position and size are left out: the layout sets them.
   const own = isRoot ? withoutPlace(declared(element)) : declared(element, path)
   if (own['display'] === 'none' || own['position'] === 'absolute') return
-  if (element.localName === 'img') return around.flow.add(heightOfPicture(element, own, around.width))
+  if (element.localName === 'img') {
+    if (!fonts.isNear && isAmongWords(element)) throw new NotMeasurable('A picture among words')
+    return around.flow.add(heightOfPicture(element, own, around.width))
+  }
   const look = lookOf(own, around.look, bold.test(element.localName))
   const edges = edgesOf(own, look, around.width)
   if (edges.indent) throw new NotMeasurable('Its first line is indented.')
@@ -165,6 +168,9 @@ function addBlock(element: Element, around: Surroundings): void {
   flow.addMargin(edges.marginBottom)
   if (mostLines) around.flow.add(Math.min(flow.end(), mostLines * (designedLine(look) ?? Infinity)))
 }
+
+const isAmongWords = ({ previousSibling, nextSibling }: Element): boolean =>
+  [previousSibling, nextSibling].some(node => node?.nodeValue?.trim())
 
 const isBlock = (node: Element, around: Surroundings): boolean =>
   blocks.includes(node.localName) || (around.fonts.isNear && nearBlocks.includes(node.localName)) || isBox(node, around)

@@ -107,11 +107,12 @@ export function edgesOf(own: Declarations, { size }: Look, width: number): Edges
 const raisedBy = (align: string | undefined, size: number): number =>
   align === 'super' ? size / 3 + 1 : align === 'sub' ? -(size / 5 + 1) : 0
 
-const units: Readonly<Record<string, number>> = { px: 1, pt: 4 / 3 }
+/** Word processors write margins in centimetres or inches. */
+const units: Readonly<Record<string, number>> = { px: 1, pt: 4 / 3, cm: 96 / 2.54, in: 96 }
 
 function lengthOf(text: string | undefined, size: number, usual: number, whole = size): number {
   if (!text) return usual
-  const [, number, unit = ''] = /^(-?[\d.]+)(px|pt|em|%)?$/.exec(text) ?? []
+  const [, number, unit = ''] = /^(-?[\d.]+)(px|pt|cm|in|em|%)?$/.exec(text) ?? []
   if (number === undefined || (!unit && Number(number))) throw new NotMeasurable(`A length of "${text}"`)
   return Number(number) * (unit === 'em' ? size : unit === '%' ? whole / 100 : (units[unit] ?? 1))
 }

@@ -40,6 +40,10 @@ const known: Row[] = [
       paragraph(long, 'margin:15px 12px;padding:4px 0') +
       `<div>${paragraph('End', 'margin-bottom:9px')}</div>`,
   ],
+  [
+    'word processors have margins of their own',
+    paragraph(long, 'margin:0cm 0cm 8pt 1.25cm') + paragraph(long, 'margin:0.5in'),
+  ],
   ['a sign that the font lacks is about as wide as high', paragraph(`⚓ The harbour ⚒ ${long}`)],
   [
     'raised and lowered signs make their lines higher',
@@ -50,6 +54,7 @@ const known: Row[] = [
 const unknown: Row[] = [
   ['a font of another maker', paragraph(span('font-family:futura'))],
   ['letters that the font lacks', paragraph('陶器') + paragraph('שלום')],
+  ['a small picture among the words', paragraph(`<img src="data:image/gif," alt="" width="20" height="20"> ${long}`)],
   ['a table', `<table><tr><td>${long}</td></tr></table>`],
 ]
 const widths = [130, 160, 230, 287, 340, 505]

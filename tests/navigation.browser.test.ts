@@ -523,6 +523,26 @@ test.each(['replaceState', 'pushState'] as const)(
   },
 )
 
+test('"back" from an entry that somebody else’s script has added leaves the page as it is', async () => {
+  const page = await openPage()
+  await page.goto(`${host.address}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() => scrollTo(0, 600))
+  await page.waitForFunction('history.state?.latestScrollY === 600')
+  // A layer for photos or bookings closes with "back". Such scripts replace what the entry has remembered.
+  await page.evaluate(() => {
+    document.body.insertAdjacentHTML('beforeend', '<div id="layer" style="position:fixed;inset:0;z-index:99999"></div>')
+    history.replaceState({ photo: 0 }, '')
+    history.pushState({ photo: 3 }, '', '?photo=3')
+    addEventListener('popstate', () => document.getElementById('layer')!.remove())
+  })
+  await page.goBack()
+  // The page would be loaded anew, or taken to its top, a little later.
+  await page.waitForTimeout(500)
+  const now = () => [performance.getEntriesByType('navigation')[0]!.toJSON().type, scrollY]
+  expect(await page.evaluate(now)).toEqual(['navigate', 600])
+})
+
 test('a site that is open under another of its names goes on under it', async () => {
   const page = await openPage()
   const published = `"externalBaseUrl":"${host.address}`

@@ -96,7 +96,11 @@ test.each([
   expect(Math.floor(end!)).toBeLessThanOrEqual(start!)
 })
 
-test('on responsive sites, the page that one leaves by Back fades where it was seen', async () => {
+test.each([
+  ['as high as before', 0, 2000],
+  ['shorter, as its questions are closed again', 1200, 1500],
+])('on responsive sites, the page that one leaves by Back fades where it was seen: the other is %s', async (...row) => {
+  const [, place, height] = row
   // It measures itself while both pages are there.
   const gallery = {
     style: 'gridGallery' as const,
@@ -109,9 +113,13 @@ test('on responsive sites, the page that one leaves by Back fades where it was s
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
-  await page.evaluate(() => window.feskInstance!.$call('navigateTo', { pageId: 'pots' }))
+  await page.evaluate(place => {
+    scrollTo(0, place)
+    window.feskInstance!.$call('navigateTo', { pageId: 'pots' })
+  }, place)
   await page.waitForURL('**/pots')
   await page.locator('#home').waitFor({ state: 'hidden' })
+  await page.addStyleTag({ content: `#home#home { height: ${height}px }` })
   const top = await page.evaluate(async () => {
     const old = document.getElementById('pots')!
     scrollTo(0, 400)

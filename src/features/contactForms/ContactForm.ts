@@ -165,6 +165,9 @@ const contactForm = (name: string): ComponentDefinition =>
     },
     notice(): string {
       const { compData, errorMessage, validationErrorMessage } = this.props
+      const { stage, faults } = this.state
+      // Who has corrected all marked fields would look for another one.
+      if (stage === 'incomplete' && !Object.values(faults).some(Boolean)) return ''
       const texts: Readonly<Record<Stage, string>> = {
         open: '',
         // The line for the answer is there already, so what is below the form moves once at most.
@@ -173,7 +176,7 @@ const contactForm = (name: string): ComponentDefinition =>
         failed: errorMessage || 'Your message could not be sent. Please try again.',
         incomplete: validationErrorMessage || 'Please look at the marked fields.',
       }
-      return texts[this.state.stage]
+      return texts[stage]
     },
 
     getSkinProperties() {

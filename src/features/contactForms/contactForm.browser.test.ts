@@ -23,7 +23,10 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
 
   await page.locator('input[name=name]').fill('Ann Lee')
   await page.locator('input[name=email]').fill('ann@example.com')
+  // With one field still marked, the notice stands.
+  expect(await status.innerText()).toContain('marked fields')
   await message.fill('A jug, please')
+  await expect.poll(() => status.innerText()).toBe('')
   const signInPage = { status: 200, contentType: 'text/html', body: '<p>Welcome to the hotel. Please sign in.' }
   for (const answer of [{ status: 503 }, signInPage, { status: 200, json: { errorCode: -15 } }]) {
     await page.route('**/activities?*', route => route.fulfill(answer))

@@ -83,22 +83,23 @@ function whenFree(site: ViewerSite, act: () => void): void {
   // Nobody sees a popup behind a film in full screen, and the page would lose its place.
   if (page?.fullscreenElement && page.fullscreenElement !== page.documentElement)
     return page.addEventListener('fullscreenchange', lookAgain, { once: true })
-  if (!site.$read(isOccupied)) {
-    // What the visitor writes into a form would go on in the popup, and be lost.
-    // While he looks something up in another window, his field stays the active one, but it has no focus.
-    const field = page?.activeElement
-    // Browsers don't tell when he leaves a frame.
-    if (field && mayBeWrittenIn(field)) return lookAgain()
-    if (!field?.matches(':read-write')) return act()
-    // A field loses the focus as soon as the button below it is pressed. A popup would catch the rest of that click.
-    return field.addEventListener('blur', lookAgain, { once: true })
+  if (site.$read(isOccupied)) {
+    const end = site.$watch(isOccupied, () => {
+      if (site.$read(isOccupied)) return
+      end()
+      // Who closes the log-in is led to a page right after it.
+      setTimeout(() => whenFree(site, act))
+    })
+    return
   }
-  const end = site.$watch(isOccupied, () => {
-    if (site.$read(isOccupied)) return
-    end()
-    // Who closes the log-in is led to a page right after it.
-    setTimeout(() => whenFree(site, act))
-  })
+  // What the visitor writes into a form would go on in the popup, and be lost.
+  // While he looks something up in another window, his field stays the active one, but it has no focus.
+  const field = page?.activeElement
+  // Browsers don't tell when he leaves a frame.
+  if (field && mayBeWrittenIn(field)) return lookAgain()
+  if (!field?.matches(':read-write')) return act()
+  // A field loses the focus as soon as the button below it is pressed. A popup would catch the rest of that click.
+  field.addEventListener('blur', lookAgain, { once: true })
 }
 
 const duePopups = input('PopupPageAspect/duePopups')

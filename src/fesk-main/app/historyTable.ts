@@ -195,9 +195,13 @@ export function createWay(visit: Visit) {
  */
 function followOthersAddresses(visit: Visit): void {
   const { navigation, location } = visit.window
-  ;(navigation as Navigation | undefined)?.addEventListener('currententrychange', ({ navigationType }) => {
+  ;(navigation as Navigation | undefined)?.addEventListener('currententrychange', ({ navigationType, from }) => {
+    const [before, now] = [from.url ?? '', location.href].map(placeOf) as [string, string]
+    const isLinkToPlace = navigationType === 'push' && before === now
     // In the older address format, a link can name another page that way.
-    if (navigationType !== 'traverse' && !location.hash.startsWith('#!')) visit.place = placeOf(location.href)
+    const isRenamed = navigationType === 'replace' && before === visit.place && !location.hash.startsWith('#!')
+    // An entry that a script adds belongs to the page, too. "Back" from there leads to no other one.
+    if (isLinkToPlace || isRenamed) visit.place = now
   })
 }
 

@@ -31,8 +31,8 @@ function stop(site: ViewerSite): void {
   Object.assign(running, { stop: nothing, still: undefined })
 }
 
-/** Scrolls to the place where the new page should begin, and keeps the old page where the visitor sees it. */
-function goToPlace(site: ViewerSite, before: HTMLElement, { restoreScrollTo, anchorData }: NavigationInfo = {}): void {
+/** Scrolls to the place where the new page should begin. What it returns is where the visitor sees the old one. */
+function goToPlace(site: ViewerSite, { restoreScrollTo, anchorData }: NavigationInfo = {}): number {
   // Where the next page is shorter, the browser has already scrolled up to its end.
   const isAtEnd = window.scrollY + window.innerHeight >= document.documentElement.scrollHeight - 1
   const seenTop = isAtEnd ? Math.max(window.scrollY, site.$read(transition).leftAt) : window.scrollY
@@ -40,7 +40,7 @@ function goToPlace(site: ViewerSite, before: HTMLElement, { restoreScrollTo, anc
   const place = restoreScrollTo ?? target
   // While the page gets shorter, Firefox takes a single jump back, and would show the end of the next page.
   for (const top of [place ? place - 1 : 1, place]) window.scrollTo({ top, behavior: 'instant' })
-  before.style.marginTop = `${window.scrollY - seenTop}px`
+  return seenTop
 }
 
 /**
@@ -104,11 +104,14 @@ function farEnough(params: Wish['params'], before: HTMLElement, after: HTMLEleme
 }
 
 function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElement], wish: Wish): () => void {
-  goToPlace(site, before, site.$model.navigationInfos.primaryPage)
+  const seenTop = goToPlace(site, site.$model.navigationInfos.primaryPage)
+  const unclip = clipAround([before, site.$read(transition).still?.next])
+  // Only now does the window end with the next page. After Back, that may be shorter than it was.
+  before.style.marginTop = `${window.scrollY - seenTop}px`
   // The old page may lie above the next one, and would take its clicks.
   before.inert = true
   const release = [
-    clipAround([before, site.$read(transition).still?.next]),
+    unclip,
     showBelow(before, wish, site.$read(transition)),
     holdPictures(wish.isMove ? [before, after] : []),
     holdPinned(wish.isMove ? [before, after] : []),

@@ -523,6 +523,26 @@ test.each(['replaceState', 'pushState'] as const)(
   },
 )
 
+test('with older addresses, a link of the owner to a place leads there, and not to the home page', async () => {
+  const site = exampleSite()
+  site.records!.rendererModel!.urlFormatModel = { format: 'hashBang' }
+  const own = await startHost({ site })
+  onTestFinished(own.close)
+  const page = await openPage()
+  await page.goto(`${own.address}/#!pots/pots`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.evaluate(() =>
+    document.body.insertAdjacentHTML('beforeend', '<a href="#cups" style="position:fixed;top:0">Contents</a>'),
+  )
+  await page.getByText('Contents').click()
+  // The home page would come a little later.
+  await page.waitForTimeout(500)
+  expect(await page.title()).toContain('Pots')
+  expect(await page.evaluate(() => document.getElementById('cups')!.getBoundingClientRect().top)).toBeCloseTo(0, 0)
+  // Such addresses are reported.
+  takeConsole()
+})
+
 test('"back" from an entry that somebody else’s script has added leaves the page as it is', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/workshop`)

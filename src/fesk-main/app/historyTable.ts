@@ -196,12 +196,13 @@ export function createWay(visit: Visit) {
 function followOthersAddresses(visit: Visit): void {
   const { navigation, location } = visit.window
   ;(navigation as Navigation | undefined)?.addEventListener('currententrychange', ({ navigationType, from }) => {
-    const [before, now] = [from.url ?? '', location.href].map(placeOf) as [string, string]
-    const isLinkToPlace = navigationType === 'push' && before === now
     // In the older address format, a link can name another page that way.
-    const isRenamed = navigationType === 'replace' && before === visit.place && !location.hash.startsWith('#!')
+    if (location.hash.startsWith('#!')) return
+    const before = from.url ?? ''
+    const isLinkToPlace = navigationType === 'push' && before.split('#')[0] === location.href.split('#')[0]
+    const isRenamed = navigationType === 'replace' && placeOf(before) === visit.place
     // An entry that a script adds belongs to the page, too. "Back" from there leads to no other one.
-    if (isLinkToPlace || isRenamed) visit.place = now
+    if (isLinkToPlace || isRenamed) visit.place = placeOf(location.href)
   })
 }
 

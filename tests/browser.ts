@@ -38,8 +38,8 @@ export const phone: BrowserContextOptions = {
 }
 
 /**
- * A phone with the browser that runs the tests. Where heights before and after the viewer's arrival are compared, no other
- * will do: the server foresees lines as the browser of each device draws them.
+ * A phone with the browser that runs the tests. Where heights before and after the viewer's arrival are compared, no
+ * other will do: the server foresees lines as the browser of each device draws them.
  */
 export const androidPhone: BrowserContextOptions = {
   ...phone,

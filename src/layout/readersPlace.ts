@@ -144,8 +144,8 @@ export function followTurns(window: Window): void {
 }
 
 /**
- * Safari holds nothing in its place when something above it grows, such as a table or an application that comes late. This
- * does it on responsive sites, where no layout run of ours does.
+ * Safari holds nothing in its place when something above it grows, such as a table or an application that comes late.
+ * This does it on responsive sites, where no layout run of ours does.
  */
 export function followGrowth(window: Window): void {
   const { document } = window

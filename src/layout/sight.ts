@@ -16,7 +16,9 @@ export function staysInWindow(element: HTMLElement): boolean {
   return offsetParent ? staysInWindow(offsetParent as HTMLElement) : element !== element.ownerDocument.body
 }
 
-/** Notes where the elements are, by default in the window. What it returns tells how far the page has moved them since. */
+/**
+ * Notes where the elements are, by default in the window. What it returns tells how far the page has moved them since.
+ */
 export function notePlaces(elements: HTMLElement[], placeOf: (element: HTMLElement) => number = topOf): () => number {
   const before = elements.map(element => [element, placeOf(element)] as const)
   return () => {

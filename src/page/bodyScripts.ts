@@ -40,9 +40,9 @@ export function followWidth(window: Window): void {
 }
 
 /**
- * Lets the browser show the place that the address names below a header that sticks, also after an early click on a link to
- * a place. On responsive sites, only the style sheet knows how high the header is. The viewer finds this sheet, and writes
- * its own rules there.
+ * Lets the browser show the place that the address names below a header that sticks, also after an early click on a
+ * link to a place. On responsive sites, only the style sheet knows how high the header is. The viewer finds this
+ * sheet, and writes its own rules there.
  */
 export function clearPlace(window: Window): void {
   const { document } = window

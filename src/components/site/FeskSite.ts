@@ -82,8 +82,8 @@ export const FeskSite = defineComponent({
     const className = `${isVidEziz ? 'vidEzizProperties' : 'noop'}${isVisualFocusEnabled ? ' visual-focus-on' : ''}`
     return createElement(
       'div',
-      // Firefox shows screen readers a box without an id only once it has a listener. It would then make all that is in it
-      // anew, and who has begun to read there would hear no more.
+      // Firefox shows screen readers a box without an id only once it has a listener. It would then make all that is
+      // in it anew, and who has begun to read there would hear no more.
       { id: 'SITE_VIEW', className, style: { position: 'relative' }, onClick: this.onClick } as object,
       shown,
       this.firstPaintScript(),

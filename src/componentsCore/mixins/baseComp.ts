@@ -93,8 +93,8 @@ export const baseComp = defineMixin({
       Object.assign(root, actionHandlers(root, props, this.handleAction))
     }
     if (isHidden) root['data-hidden'] = true
-    // The server's mark goes if the component's code comes only after that. It would hide the component each time that it
-    // is shown again.
+    // The server's mark goes if the component's code comes only after that. It would hide the component each time that
+    // it is shown again.
     root['data-enters'] = shouldHideAnimatable || undefined
     if (isCollapsed) root['data-collapsed'] = true
 

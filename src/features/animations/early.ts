@@ -1,5 +1,5 @@
-// A script of its own in pages that the server has drawn with entrances. It starts them as soon as the browser has read the
-// page. If they waited for the viewer, so would the title of many pages.
+// A script of its own in pages that the server has drawn with entrances. It starts them as soon as the browser has
+// read the page. If they waited for the viewer, so would the title of many pages.
 import type { AnimationBehavior } from '../../view-model/structure/behaviors'
 import { Animator } from './animator'
 import { Entrances } from './entering'

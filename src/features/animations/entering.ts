@@ -27,8 +27,8 @@ export class Entrances {
   /** The components whose entrance plays only once for each visit of the site, and has played. */
   private readonly done = new Set<string>()
   /**
-   * True until the viewer's first update. This code may load late, and the visitor may have seen components before that.
-   * It is there in time for all later ones.
+   * True until the viewer's first update. This code may load late, and the visitor may have seen components before
+   * that. It is there in time for all later ones.
    */
   isLate = true
   constructor() {
@@ -85,7 +85,8 @@ export class Entrances {
     // This comes first, so that the component is visible even if its animation fails.
     waiting.veil?.cancel()
     waiting.veil = undefined
-    // Before the viewer is there, the page's style sheet still hides it, and would do so again after a short animation.
+    // Before the viewer is there, the page's style sheet still hides it, and would do so again after a short
+    // animation.
     if (element.dataset['enters'])
       for (const wait of element.getAnimations()) if (wait instanceof CSSAnimation) wait.cancel()
     waiting.timelines = wishes.map(wish =>

@@ -19,8 +19,8 @@ import { reportMembers } from './reports'
 const MEMBER_INFO = '5a8c2e4f-0b7d-4913-ae6c-d2f81b09c4e3'
 
 /**
- * The page that the address names, with the place on it. The browser goes there by itself only if the page is there when
- * it arrives. In the older address format the fragment names the page.
+ * The page that the address names, with the place on it. The browser goes there by itself only if the page is there
+ * when it arrives. In the older address format the fragment names the page.
  */
 function addressedPage(site: ViewerSite): NavigationInfo | undefined {
   const page = site.$read(primaryPage)

@@ -74,7 +74,10 @@ function isAdopted({ $read }: ViewerSite): boolean {
 const resizes = input('ScreenDimensionsAspect/resizeCounter')
 const afterResize = effect('setWindowResized', $ => $(resizes) > 0 && [true, $(resizes)])
 
-/** Who reads further down by now needs it before the owner's code closes its answers above him, right after the first run. */
+/**
+ * Who reads further down by now needs it before the owner's code closes its answers above him, right after the first
+ * run.
+ */
 const textSizes = effect(followTexts, $ => {
   const { layoutCounter } = $(layout)
   return (layoutCounter > 0 || Number($(windowObject)?.scrollY) > 0) && [layoutCounter]

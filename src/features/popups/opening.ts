@@ -66,8 +66,8 @@ const isOccupied = value($ => {
 /** In pixels. Nobody writes in a narrower frame. The button that is left of a closed chat is one. */
 const WRITABLE = 200
 /**
- * The frames of applications and of the owner's tools can be a chat or a booking calendar. Those of films are neither. A
- * cookie wall that is hidden after the visitor's answer keeps the focus, and some frames take it by themselves.
+ * The frames of applications and of the owner's tools can be a chat or a booking calendar. Those of films are neither.
+ * A cookie wall that is hidden after the visitor's answer keeps the focus, and some frames take it by themselves.
  */
 function mayBeWrittenIn(element: Element): boolean {
   const isTool = element.localName === 'iframe' && (isOutsidePage(element) || element.closest('quv-iframe') !== null)

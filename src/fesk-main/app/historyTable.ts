@@ -190,8 +190,9 @@ export function createWay(visit: Visit) {
 }
 
 /**
- * Browser extensions and the owner's scripts change the query of the address, and often take "utm_source" and the like out of
- * it. The next link to a place would then seem to lead to another page, and to its top. Older browsers don't tell.
+ * Browser extensions and the owner's scripts change the query of the address, and often take "utm_source" and the like
+ * out of it. The next link to a place would then seem to lead to another page, and to its top. Older browsers don't
+ * tell.
  */
 function followOthersAddresses(visit: Visit): void {
   const { navigation, location } = visit.window

@@ -7,6 +7,7 @@ import { expect, test } from 'vitest'
 
 const rooms = [
   ['helpers'],
+  ['place'],
   ['frames'],
   ['model-runtime'],
   ['componentsCore'],
@@ -82,6 +83,12 @@ test('messages come and go through one door', () => {
   const wrong = files.filter(
     file => !['frames', 'page'].includes(roomOf(file)) && speaks.test(readFileSync(file, 'utf8')),
   )
+  expect(wrong.map(short)).toEqual([])
+})
+
+test('the window is moved in one place, and nobody else tells the browser to leave it alone', () => {
+  const moves = /(?:(?<![.\w])|window\??\.|defaultView\??\.)scroll(?:To|By)\(|\.scrollIntoView\(|overflowAnchor/
+  const wrong = files.filter(file => roomOf(file) !== 'place' && moves.test(readFileSync(file, 'utf8')))
   expect(wrong.map(short)).toEqual([])
 })
 

@@ -3,6 +3,7 @@
 import { createChildComponentMixin, defineComponent, defineMixin, keys, timeoutsMixin } from '../../componentsCore'
 import { layers } from '../../helpers/look/layers'
 import type { NavigationInfo } from '../../page/records'
+import { moveWindow } from '../../place/window'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import type { WantedSize } from './frame'
 import { frameApi } from './frameApi'
@@ -132,7 +133,7 @@ export const appFrame = defineMixin({
     else {
       const { page: before, left, top } = this.covered
       const place = page === before ? { left, top } : { top: page?.restoreScrollTo ?? 0 }
-      requestAnimationFrame(() => scrollTo(place))
+      requestAnimationFrame(() => moveWindow(window, place))
     }
     this.setState({ isFullScreen }, this.moveFocus)
     this.registerReLayout()

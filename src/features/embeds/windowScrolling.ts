@@ -1,4 +1,5 @@
 // Lets the window scroll the page, whatever the owner's styles say.
+import { moveWindow } from '../../place/window'
 
 const SHEET = 'window-scrolling'
 
@@ -21,7 +22,7 @@ export function letWindowScroll(document: Document, lastPlace = 0): void {
   style.id = SHEET
   style.textContent = ':root:root { overflow: visible !important }'
   head.append(style)
-  if (top) defaultView?.scrollTo({ top, behavior: 'instant' })
+  if (top && defaultView) moveWindow(defaultView, { top })
 }
 
 /** The owner's own windows lock the page while they are open. */

@@ -11,8 +11,8 @@ import { renderMeshChildren } from './MeshGrid'
 import { pageMeshResults } from './pageResults'
 
 /**
- * The browser lays out responsive sites itself, so no layout run of ours starts their frames, holds what is pressed, or
- * says that the page can be used.
+ * The browser lays out responsive sites itself, so no layout run of ours starts their frames, keeps the reader's place,
+ * or says that the page can be used.
  */
 const standing = effect(followPage, $ => $(isResponsive) && $(isPageStanding) && !$(isInSSR) && [])
 function followPage(this: ViewerSite): void {
@@ -23,13 +23,7 @@ function followPage(this: ViewerSite): void {
   new MutationObserver(start).observe(document.body, { childList: true, subtree: true })
   start()
   this.$call('reportInteractive', 0)
-  void patiently(window, () => import('../../layout/readersPlace')).then(
-    ({ followGrowth, followPressed, followTurns }) => {
-      followGrowth(window)
-      followPressed(window)
-      followTurns(window)
-    },
-  )
+  void patiently(window, () => import('../../place/reader')).then(({ keepPlace }) => keepPlace(window))
 }
 
 export default part({ layers, renderMeshChildren, screenStyleCss, effects: [standing], shared: { pageMeshResults } })

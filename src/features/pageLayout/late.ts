@@ -6,7 +6,6 @@ import { own } from '../../helpers/records'
 import { patiently } from '../../helpers/visitor/patience'
 import { addedLayouters } from '../../layout/added'
 import type { Layouter, LayoutSite } from '../../layout/layouter'
-import type { HoldPlace } from '../../layout/readersPlace'
 import { byType, type LayoutResult, type ServerLayout } from '../../layout/run'
 import { layOutChanged, layOutSome, wasThere } from '../../layout/unchanged'
 import { Latecomer, value } from '../../model-runtime'
@@ -89,13 +88,13 @@ function followTexts(this: ViewerSite, layoutCounter: number): void {
   // Asked for once, not after each run.
   state.code ??= patiently(window, () => import('./textSizes'))
   if (!layoutCounter) return
-  void state.code.then(({ watchTexts, placeHolder }) => {
+  void state.code.then(({ watchTexts, keepPlace }) => {
     watchTexts(this, window.document)
-    state.hold ??= placeHolder(window.document)
+    state.settle ??= keepPlace(window)
   })
 }
 /** Keeps the reader's place, once that code is there. */
-const reader = kept((): { code?: Promise<typeof import('./textSizes')>; hold?: HoldPlace } => ({}))
+const reader = kept((): { code?: Promise<typeof import('./textSizes')>; settle?: () => void } => ({}))
 
 /** Tells the site's height to a page that shows it in an iframe. */
 const heightForParent = effect(tellParent, $ => {
@@ -176,7 +175,6 @@ function runLayout(site: ViewerSite): void {
   const { pendingReLayoutComps, fontLoaded, windowResized, fullLayoutNeeded, measureMap, layoutCounter, ...state } =
     site.$model.LayoutAspect
   try {
-    const stay = !windowResized && measureMap && site.$read(reader).hold?.(measureMap)
     const pending = Object.keys(pendingReLayoutComps)
     const request = {
       ...requestOf(site, document),
@@ -212,7 +210,7 @@ function runLayout(site: ViewerSite): void {
       site.setReLayoutedComps(result.laidOut)
       finish()
     })
-    if (stay) stay()
+    site.$read(reader).settle?.()
   } catch (error) {
     // The measures of the last run stay. The next change starts another run.
     site.$call('captureError', new Error('The page could not be laid out.', { cause: error }))

@@ -4,7 +4,7 @@
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { compIdsByType } from '../../view-model/structure/structure'
 
-export { placeHolder } from '../../layout/readersPlace'
+export { keepPlace } from '../../place/reader'
 
 const watches = new WeakMap<Document, (texts: Set<HTMLElement>) => void>()
 

@@ -1,5 +1,6 @@
 // Scrolls the window, and blocks scrolling while something covers the page.
 import { unseenAbove } from '../../helpers/visitor/enlarged'
+import { moveWindow, scrollPlaceOf } from '../../place/window'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import type { ScrollTarget } from '../../view-model/structure/places'
@@ -27,7 +28,7 @@ export function scrollSiteTo(this: ViewerSite, x: number, y: number, callback?: 
   const window = this.$read(windowObject)
   if (!window) return
   const { scrollX, scrollY } = window
-  window.scrollTo(x, y)
+  moveWindow(window, { left: x, top: y, behavior: 'auto' })
   const hasMoved = window.scrollX !== scrollX || window.scrollY !== scrollY
   if (!hasMoved) (callback as (() => void) | undefined)?.()
   else if (callback) this.setCallback(String(++callbackCount), callback)
@@ -47,12 +48,9 @@ export function animatedScrollTo(
   const end = Math.max(0, Math.min(y - unseen, box.scrollHeight - (element ? box.clientHeight : window.innerHeight)))
   const isThere = (): boolean => Math.abs(end - box.scrollTop) < 1
   const isCalm = isAtOnce || this.$model.AccessibilityAspect.prefersReducedMotion
-  // Nothing may move the page now, not even to keep the reader's place.
-  if (!element && !isThere()) window.dispatchEvent(new Event('pageglide'))
-  const behavior = isCalm ? 'instant' : 'smooth'
-  // Only this brings the visitor's part up to the page's top.
-  if (unseen > Math.max(0, y)) box.scrollIntoView({ behavior, inline: 'nearest' })
-  else scroller.scrollTo({ ...(x !== undefined && { left: x }), top: y - unseen, behavior })
+  const way: ScrollToOptions = { ...(x !== undefined && { left: x }), top: y, behavior: isCalm ? 'instant' : 'smooth' }
+  if (element) element.scrollTo(way)
+  else moveWindow(window, way)
   // Without a movement, the browser sends no event.
   if (isCalm || isThere()) return onComplete?.()
 
@@ -74,6 +72,7 @@ export function animatedScrollTo(
 
 export function scrollSiteBy(this: ViewerSite, x: number, y: number, callback?: () => void): void {
   const window = this.$read(windowObject)
-  window?.scrollBy(x, y)
-  if (callback) window?.requestAnimationFrame(callback)
+  if (!window) return
+  moveWindow(window, { left: window.scrollX + x, top: scrollPlaceOf(window) + y, behavior: 'auto' })
+  if (callback) window.requestAnimationFrame(callback)
 }

@@ -1,5 +1,6 @@
 // Blocks the scrolling of the page while something covers it.
-import { isInSight, notePlaces } from '../../layout/sight'
+import { noteSeen, type Seen } from '../../place/sight'
+import { moveWindow, moveWindowBy } from '../../place/window'
 import { everydayBrowserFlags, windowObject } from '../../view-model/input/browser'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { primaryPageId } from '../../view-model/site/site'
@@ -26,8 +27,8 @@ interface Blocking {
   /** The page to which that place belongs. */
   pageId?: string | undefined
   sheet?: HTMLStyleElement
-  /** How far what he saw has moved since, because something above it has changed. */
-  wayOf?: (() => number) | undefined
+  /** What he saw. Something above it may change, and move it. */
+  seen?: Seen | undefined
 }
 const blocking = kept((): Blocking => ({ holders: new Set(), listeners: [], place: { left: 0, top: 0 } }))
 
@@ -47,8 +48,7 @@ function hold(site: ViewerSite, component: unknown): void {
   // A window of the owner may have fixed the body already, and moved it to where the page was.
   state.place = { left: scrollX, top: scrollY || -body.getBoundingClientRect().top }
   state.pageId = site.$read(primaryPageId)
-  const components = container.querySelectorAll<HTMLElement>('#SITE_PAGES [id]')
-  state.wayOf = notePlaces([...components].filter(isInSight))
+  state.seen = noteSeen(window)
   documentElement.classList.add('blockSiteScrolling')
   if (getComputedStyle(body).position === 'fixed') container.style.marginTop = `${-Math.max(0.5, scrollY)}px`
   else {
@@ -72,7 +72,7 @@ function hasPageBar({ innerWidth, document: { body, documentElement } }: Window)
 
 function release(site: ViewerSite, component: unknown): void {
   const [window, container] = [site.$read(windowObject), containerOf(site)]
-  const { place, pageId, listeners, sheet, wayOf } = site.$read(blocking)
+  const { place, pageId, listeners, sheet, seen } = site.$read(blocking)
   if (!window || !container) return
   const { documentElement } = window.document
   documentElement.classList.remove('blockSiteScrolling')
@@ -83,10 +83,9 @@ function release(site: ViewerSite, component: unknown): void {
   // An application may have led to another page below its window. That one begins at its top.
   const top = pageId === site.$read(primaryPageId) ? place.top : 0
   // Where the body wasn't fixed, the page has kept its place, or another page has come with its own.
-  window.scrollTo({ left: place.left, ...(wasFixed && { top }), behavior: 'instant' })
+  moveWindow(window, { left: place.left, ...(wasFixed && { top }) })
   // Whom a link in the window has led on is elsewhere. And at the page's top, a new bar above all else is to be seen.
-  if (wayOf && place.top > 0 && Math.abs(window.scrollY - place.top) < 1)
-    window.scrollBy({ top: wayOf(), behavior: 'instant' })
+  if (seen && place.top > 0 && Math.abs(window.scrollY - place.top) < 1) moveWindowBy(window, seen.way())
   tellEach(site, listeners, listener => listener.handleUnblockedBy(component))
 }
 
@@ -96,7 +95,7 @@ export function movePlace(site: ViewerSite, top: number): void {
   const container = containerOf(site)
   if (!state.holders.size || !container?.style.marginTop) return
   state.place.top = top
-  state.wayOf = undefined
+  state.seen = undefined
   state.pageId = site.$read(primaryPageId)
   container.style.marginTop = `${-Math.max(0.5, top)}px`
 }

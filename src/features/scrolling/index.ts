@@ -6,8 +6,6 @@ import { answersFrom } from '../../view-model/lately'
 import type { ScrollTarget } from '../../view-model/structure/places'
 import { tellEach } from '../../view-model/tellEach'
 
-export { holdWindow } from './windowHold'
-
 export interface Position {
   x: number
   y: number

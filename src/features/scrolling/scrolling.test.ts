@@ -3,7 +3,6 @@ import { createEventsManager } from '../../model-runtime'
 import { testSite } from '../../view-model/testSite'
 import { pageLayout } from '../pageLayout'
 import { scrolling } from '.'
-import { holdWindow } from './windowHold'
 
 test.each([
   ['scrolling', 'windowScroll', 'WindowScrollAspect.position.y', 40],
@@ -22,17 +21,4 @@ test.each([
   expect(endNow).not.toHaveBeenCalled()
   release()
   await vi.waitFor(() => expect(read()).toBe(expected))
-})
-
-test('the window is held until the last one who asked for it lets go', () => {
-  const style = { overflowAnchor: '' }
-  vi.stubGlobal('document', { documentElement: { style } })
-  const site = testSite({})
-  const [first, second] = [holdWindow(site), holdWindow(site)]
-  first()
-  first()
-  expect(style.overflowAnchor).toBe('none')
-  second()
-  expect(style.overflowAnchor).toBe('')
-  vi.unstubAllGlobals()
 })

@@ -2,7 +2,8 @@
 // to what gets the focus, to the place that an address names, and by a window's height.
 import { decoded } from '../../helpers/addresses/address'
 import { haveOwnScriptsRun } from '../../helpers/visitor/documentWaits'
-import { coveredHeight } from '../../view-model/structure/places'
+import { coveredHeight } from '../../place/covered'
+import { moveWindow } from '../../place/window'
 
 const SHEET = 'header-room'
 /** What stands in the banner of free sites, and in headers that stay. Pages may have headers of their own, and not all of those do. */
@@ -13,12 +14,8 @@ const insideHeaders = (window: Window): string =>
     .join()
 
 /** Called before the browser scrolls, because another window or page may have another header. */
-function leaveRoom(window: Window, most = Infinity): void {
+function leaveRoom(window: Window, room = coveredHeight(window)): void {
   const { document } = window
-  const header = document.getElementById('SITE_HEADER')
-  const isFixed = header && getComputedStyle(header).position === 'fixed'
-  const height = isFixed ? header.offsetTop + header.offsetHeight : coveredHeight(window)
-  const room = height < most ? height : 0
   document.documentElement.style.scrollPaddingTop = room ? `${room}px` : ''
   // The server's page has made room for the place in the address alone. Together it would be twice as much.
   // What stands in such a header is always in view, but the browser would scroll for it, too. Lists that scroll inside
@@ -37,11 +34,10 @@ export const keepClearOfHeader = (window: Window): void =>
   window.addEventListener(
     'keydown',
     ({ key, target }) => {
-      if (key === 'Tab') leaveRoom(window)
+      const isWriting = key !== 'Tab' && (target as Element).closest?.('header :is(input, textarea)')
       // Who writes in a header that sticks sees his letters. The browser would scroll up for each of them.
-      else if ((target as Element).closest?.('header :is(input, textarea)')) leaveRoom(window, 0)
-      // Beside a header that is nearly as high as the window, such as a menu at its side, a page would be a few lines.
-      else if (/^(Page.+| )$/.test(key)) leaveRoom(window, window.innerHeight / 2)
+      if (isWriting) leaveRoom(window, 0)
+      else if (/^(Tab|Page.+| )$/.test(key)) leaveRoom(window)
     },
     true,
   )
@@ -54,10 +50,11 @@ export function openPlace(window: Window): void {
   // owner's scripts, and then it needs the room, too. Who has scrolled on since stays where he is. A line more or less
   // above the place is no scrolling: Safari doesn't follow when texts there get other heights.
   const wasThere = window.scrollY || (window.clientSideRender === false && haveOwnScriptsRun(document))
-  if (!element) return
+  if (!element?.getClientRects().length) return
   // The server's page may have made room for the header already.
   const room = Number.parseFloat(getComputedStyle(element).scrollMarginTop) || 0
-  if (wasThere && Math.abs(element.getBoundingClientRect().top - room) > 30) return
+  const { top } = element.getBoundingClientRect()
+  if (wasThere && Math.abs(top - room) > 30) return
   leaveRoom(window)
-  element.scrollIntoView({ behavior: 'instant' })
+  moveWindow(window, { top: window.scrollY + top - coveredHeight(window) })
 }

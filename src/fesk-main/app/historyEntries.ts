@@ -1,9 +1,9 @@
 // Writes the entries of the browser's history: their addresses, and what they remember of their page.
 import { toUrl } from '../../helpers/addresses/address'
 import { LIGHTBOX } from '../../helpers/addresses/slashFormat'
-import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
 import type { NavigationInfo } from '../../page/records'
+import { scrollPlaceOf } from '../../place/window'
 import type { EntryState } from './scrollPlace'
 
 /**

@@ -2,7 +2,6 @@
 import { parseUrl } from '../../helpers/addresses/address'
 import { withPlace } from '../../helpers/addresses/place'
 import { isOutsidePage } from '../../helpers/look/outsidePage'
-import { returnTo, scrollPlaceOf } from '../../helpers/look/scrollPlace'
 import { errorPages } from '../../helpers/settings'
 import { isFilledIn, keepWritten, returnWritten } from '../../helpers/visitor/written'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
@@ -17,6 +16,7 @@ import {
   urlAsWritten,
 } from '../../host-model/viewer'
 import type { ParsedUrl } from '../../page/records'
+import { moveWindow, scrollPlaceOf } from '../../place/window'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
 import type { EntryState } from './scrollPlace'
@@ -75,7 +75,7 @@ function isCovered(window: Window): boolean {
 export function scroll(this: HostInstance, visit: Visit, state: EntryState | null): void {
   visit.shownEntry = entryOf(visit.window)
   // Without a place, the window stays where it is.
-  if (state?.latestScrollY !== undefined) returnTo(visit.window, state.latestScrollY)
+  if (state?.latestScrollY !== undefined) moveWindow(visit.window, { top: state.latestScrollY })
 }
 
 /** The entry has remembered where the visitor had left it. Meanwhile he may have scrolled the page. */

@@ -1,5 +1,5 @@
 // Remembers the scroll position in the entries of the browser's history.
-import { returnTo, scrollPlaceOf } from '../../helpers/look/scrollPlace'
+import { moveWindow, scrollPlaceOf } from '../../place/window'
 
 export interface EntryState {
   latestScrollY?: number
@@ -27,7 +27,7 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
   // Reading `scrollY` makes the browser lay out the page, so it is read last, and only if necessary.
   // In the older address format the fragment names the page, and no place on it.
   if (isToReturn && /^(#!|$)/.test(location.hash)) {
-    if (!window.scrollY) returnTo(window, latestScrollY)
+    if (!window.scrollY) moveWindow(window, { top: latestScrollY })
     // Also who is there already: what grows above him now, such as advertisements, was there when he left.
     if (scrollPlaceOf(window) < latestScrollY + 1) goOn(latestScrollY, window.scrollY)
   }

@@ -1,6 +1,7 @@
 // Where on the page things stand. Until a layout engine measures them, the document itself tells.
 import { TOP } from '../../helpers/look/belowWindow'
 import type { Read } from '../../model-runtime'
+import { coveredHeight } from '../../place/covered'
 import { windowObject } from '../input/browser'
 import { input, isMobileView } from '../input/inputModel'
 import { bannerHeight } from '../site/screen'
@@ -56,21 +57,6 @@ export function scrollTargetOf($: Read, id: string): ScrollTarget | undefined {
 function isScrolling(window: Window, id: string): boolean {
   const part = window.document.getElementById(id)
   return part !== null && window.getComputedStyle(part).position === 'absolute'
-}
-
-/**
- * How much of the window the banner of free sites covers, below which the site begins, or a responsive site's header. Only
- * the page's style sheet tells whether that stays.
- */
-export function coveredHeight(window: Window): number {
-  const { document } = window
-  const banner = Number.parseFloat(document.getElementById('SITE_ROOT')?.style.top ?? '') || 0
-  const heights = [...document.querySelectorAll('#SITE_CONTAINER header')].map(header => {
-    const { position, top } = window.getComputedStyle(header)
-    return position === 'sticky' ? Number.parseFloat(top) + header.clientHeight : 0
-  })
-  // Below a header as high as the window, nobody would see the place.
-  return Math.max(banner, ...heights.filter(height => height < window.innerHeight / 2))
 }
 
 /** A popup scrolls by itself: its content, or where that is as high as what it holds, the whole layer. */

@@ -1,9 +1,10 @@
 // Plays the transition between two pages and their backgrounds. If anything fails, the new page is shown at once.
 import type { NavigationInfo } from '../../../page/records'
+import { holdWindow } from '../../../place/holders'
+import { moveWindow } from '../../../place/window'
 import { kept, type ViewerSite } from '../../../view-model/input/inputModel'
 import { scrollTargetOf } from '../../../view-model/structure/places'
 import { anchorCompId } from '../../anchors'
-import { holdWindow } from '../../scrolling'
 import { animator } from '../ability'
 import type { Timeline } from '../timeline'
 import { keepBackground, type Still } from './leavingBackground'
@@ -39,7 +40,7 @@ function goToPlace(site: ViewerSite, { restoreScrollTo, anchorData }: Navigation
   const target = anchorData ? (scrollTargetOf(site.$read, anchorCompId(site.$read, anchorData))?.y ?? 0) : seenTop
   const place = restoreScrollTo ?? target
   // While the page gets shorter, Firefox takes a single jump back, and would show the end of the next page.
-  for (const top of [place ? place - 1 : 1, place]) window.scrollTo({ top, behavior: 'instant' })
+  for (const top of [place ? place - 1 : 1, place]) moveWindow(window, { top })
   return seenTop
 }
 
@@ -134,12 +135,12 @@ export const pageChange = {
     Object.assign(site.$read(transition), { leftAt: window.scrollY, hadFooter: showsFooter() })
     // The next page may come to stand above the old one, or grow above its place. If the window moved with it, the old one
     // would leave the visitor's sight, and it would look as if he had scrolled.
-    if (wishOf(site)) Object.assign(site.$read(transition), { still: keepBackground(), stop: holdWindow(site) })
+    if (wishOf(site)) Object.assign(site.$read(transition), { still: keepBackground(), stop: holdWindow(document) })
   },
   /** Called when it is drawn. `end` learns whether the visitor uses the next page already: he scrolls, or types. */
   start(site: ViewerSite, end: (isInUse: boolean) => void): void {
     const running = site.$read(transition)
-    const release = holdWindow(site)
+    const release = holdWindow(document)
     running.stop()
     running.stop = release
     let place: number | undefined

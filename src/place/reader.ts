@@ -3,7 +3,7 @@
 import { decoded } from '../helpers/addresses/address'
 import { coveredHeight } from './covered'
 import { holdWindow, isHeldByOthers } from './holders'
-import { BACKGROUNDS, depthOf, isCovered, isInSight, isThere, noteSeen, type Seen, topOf } from './sight'
+import { BACKGROUNDS, depthOf, isCovered, isInSight, isOnPage, noteSeen, type Seen, topOf } from './sight'
 import { followVisitor, isAwaiting, type Press } from './visitor'
 
 /**
@@ -12,38 +12,47 @@ import { followVisitor, isAwaiting, type Press } from './visitor'
 export function keepPlace(window: Window): () => void {
   const { document } = window
   const { documentElement: root } = document
+  const visitor = followVisitor(window, look)
   let seen: Seen | undefined
+  /** Whether he stays with that. Who hasn't done anything yet is still brought to his place. */
+  let isKept = false
   let release: (() => void) | undefined
   let { lang, clientWidth } = root
 
-  const visitor = followVisitor(window, look)
   /** Notes what he sees now. */
   function look(): void {
-    const named = visitor.hasActed ? null : placeInAddress(window)
-    const isWaiting = isAwaiting(visitor)
-    seen = visitor.isMoving || !window.scrollY ? undefined : noteSeen(window, named ?? fieldInUse(document))
+    // At the page's top there is nothing to keep, and the browser needn't lay out the page for it.
+    const isAway = visitor.stands > 0 && !visitor.isMoving
+    const named = isAway && !visitor.hasActed ? placeInAddress(window) : null
+    seen = isAway ? noteSeen(window, named ?? fieldInUse(document)) : undefined
     isKept = seen !== undefined && (visitor.hasActed || named !== null)
-    if (isKept || isWaiting) release ??= holdWindow(document)
-    else release = void release?.()
-    if (isWaiting) watch()
+    lang = root.lang
+    // The browser, too, keeps in its place what is read. But a filter or another order of a list can take that to the
+    // list's other end, and the page would go there.
+    if (!isAwaiting(visitor)) return void (release = void release?.())
+    release ??= holdWindow(document)
+    watch()
   }
-  let isKept = false
 
   /** Brings him back to what he saw. */
   function keep(): void {
-    if (visitor.isMoving || isHeldByOthers(document, release)) return
     // Who reads in the middle of the page goes on there in another language. He awaits no answer in another place.
     if (root.lang !== lang) visitor.press = undefined
+    const isWaiting = isAwaiting(visitor)
+    if (visitor.isMoving || !(isKept || isWaiting) || isHeldByOthers(document, release)) return
     const { scrollY } = window
-    const isCut = isBelowEnd(window, visitor.stands)
-    // The browser has moved the window already if the page has become too short.
-    const stood = isCut ? visitor.stands : scrollY
-    const place = isAwaiting(visitor)
-      ? placeAfter(visitor.press!, window, stood, isCut)
-      : stood + ((isKept && seen?.way()) || 0)
-    if (Math.abs(place - scrollY) >= 1) visitor.keep(place - scrollY)
+    const { stands } = visitor
+    // A page that has become too short moves the window, too.
+    const isCut = isBelowEnd(window, stands)
+    const place = isWaiting ? placeAfter(visitor.press!, window, isCut ? stands : scrollY, isCut) : stands + seen!.way()
+    const way = place - scrollY
+    if (Math.abs(way) < 1) {
+      // The browser may have done it. That was no scrolling of his.
+      if (!isWaiting) visitor.stands = scrollY
+      // Otherwise it holds on to something else, or a script has scrolled the page.
+    } else if (isWaiting || isCut || Math.abs(scrollY - stands) < 1) visitor.keep(way)
   }
-  function settle(): void {
+  const settle = (): void => {
     keep()
     look()
   }
@@ -82,7 +91,7 @@ export function keepPlace(window: Window): () => void {
  */
 function placeAfter(press: Press, window: Window, stood: number, isCut: boolean): number {
   const { element, depth, last } = press
-  const now = isThere(element) ? depthOf(element) : undefined
+  const now = isOnPage(element) ? depthOf(element) : undefined
   let place = stood
   // After "Load more", code often empties the list until the longer one has come.
   if (now !== undefined && press.isMoved && now >= depth) {

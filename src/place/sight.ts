@@ -22,7 +22,7 @@ export const isInSight = (element: HTMLElement): boolean => {
 }
 
 /** Whether the element is on the page, though perhaps out of sight. Many lists hide far above it. */
-export const isThere = (element: HTMLElement): boolean =>
+export const isOnPage = (element: HTMLElement): boolean =>
   isDrawn(element) && getComputedStyle(element).visibility === 'visible' && depthOf(element) >= 0
 
 /** Whether the element begins above the window, or behind something that stays there, such as a header. */

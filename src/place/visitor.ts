@@ -1,11 +1,14 @@
 // What the visitor did last. Everybody who keeps his place reads it here.
 import { depthOf, staysInWindow } from './sight'
-import { moveWindowBy } from './window'
+import { moveWindow, scrollPlaceOf } from './window'
 
 /** For so many milliseconds, what changes may be the answer to a press, such as a longer text after "Read more". */
 const ANSWER = 6000
-/** The page rests after so many milliseconds without an event, where the browser doesn't say that it does. */
-const REST = 1000
+/**
+ * The page rests after so many milliseconds without an event, where the browser doesn't say that it does. Slow phones pause
+ * between two events.
+ */
+const REST = 1500
 
 export interface Press {
   element: HTMLElement
@@ -43,7 +46,7 @@ export function followVisitor(window: Window, look: () => void): Visitor {
     stands: window.scrollY,
     keep(way) {
       isKept = true
-      moveWindowBy(window, way)
+      moveWindow(window, { top: scrollPlaceOf(window) + way })
       isKept = false
       visitor.stands = window.scrollY
     },

@@ -17,14 +17,11 @@ export function scrollPlaceOf(window: Window): number {
  * Shows the visitor another place, at once unless `behavior` says otherwise. The event tells what keeps his place
  * (`reader.ts`), where a step of its own would end a glide.
  */
-export function moveWindow(window: Window, { top, behavior = 'instant', ...rest }: ScrollToOptions): void {
-  const unseen = top === undefined ? 0 : unseenAbove(window)
+export function moveWindow(window: Window, to: ScrollToOptions): void {
+  const unseen = unseenAbove(window)
+  const { top = window.scrollY + unseen, behavior = 'instant' } = to
   // Only this brings the part that he sees of an enlarged page up to the page's top.
-  if (unseen > Math.max(0, top!)) window.document.documentElement.scrollIntoView({ behavior, inline: 'nearest' })
-  else window.scrollTo({ ...rest, behavior, ...(top !== undefined && { top: top - unseen }) })
+  if (unseen && unseen > top) window.document.documentElement.scrollIntoView({ behavior, inline: 'nearest' })
+  else window.scrollTo({ ...to, top: top - unseen, behavior })
   window.dispatchEvent(new CustomEvent('pageglide', { detail: behavior }))
 }
-
-/** Moves the window so far down, and what the visitor sees up. */
-export const moveWindowBy = (window: Window, way: number): void =>
-  moveWindow(window, { top: window.scrollY + unseenAbove(window) + way })

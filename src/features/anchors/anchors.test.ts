@@ -10,6 +10,7 @@ function siteAt(scrollY: number, places: Record<string, number>, height = 3000) 
   })
   const document = {
     documentElement: { scrollHeight: height },
+    querySelectorAll: () => [],
     getElementById: (id: string) => (Object.hasOwn(places, id) ? element(places[id]!) : null),
   }
   const ids = [...Object.keys(places), 'missing']

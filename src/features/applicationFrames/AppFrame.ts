@@ -3,7 +3,7 @@
 import { createChildComponentMixin, defineComponent, defineMixin, keys, timeoutsMixin } from '../../componentsCore'
 import { layers } from '../../helpers/look/layers'
 import type { NavigationInfo } from '../../page/records'
-import { moveWindow } from '../../place/window'
+import { moveWindow, scrollPlaceOf } from '../../place/window'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import type { WantedSize } from './frame'
 import { frameApi } from './frameApi'
@@ -129,7 +129,8 @@ export const appFrame = defineMixin({
   setFullScreen(isFullScreen: boolean, page?: NavigationInfo) {
     if (isFullScreen === Boolean(this.state.isFullScreen)) return
     // The page is hidden meanwhile, which takes it back to its top.
-    if (isFullScreen) this.covered = { page, left: window.scrollX, top: window.scrollY, focus: document.activeElement }
+    if (isFullScreen)
+      this.covered = { page, left: window.scrollX, top: scrollPlaceOf(window), focus: document.activeElement }
     else {
       const { page: before, left, top } = this.covered
       const place = page === before ? { left, top } : { top: page?.restoreScrollTo ?? 0 }

@@ -82,19 +82,11 @@ const textSizes = effect(followTexts, $ => {
   return (layoutCounter > 0 || Number($(windowObject)?.scrollY) > 0) && [layoutCounter]
 })
 function followTexts(this: ViewerSite, layoutCounter: number): void {
-  const window = this.$read(windowObject)
-  if (!window) return
-  const state = this.$read(reader)
-  // Asked for once, not after each run.
-  state.code ??= patiently(window, () => import('./textSizes'))
-  if (!layoutCounter) return
-  void state.code.then(({ watchTexts, keepPlace }) => {
-    watchTexts(this, window.document)
-    state.settle ??= keepPlace(window)
-  })
+  const code = this.$read(textCode)
+  if (layoutCounter) void code.then(({ watchTexts }) => watchTexts(this))
 }
-/** Keeps the reader's place, once that code is there. */
-const reader = kept((): { code?: Promise<typeof import('./textSizes')>; settle?: () => void } => ({}))
+/** It also keeps the visitor's place. */
+const textCode = kept(({ $read }) => patiently($read(windowObject), () => import('./textSizes')))
 
 /** Tells the site's height to a page that shows it in an iframe. */
 const heightForParent = effect(tellParent, $ => {
@@ -210,7 +202,6 @@ function runLayout(site: ViewerSite): void {
       site.setReLayoutedComps(result.laidOut)
       finish()
     })
-    site.$read(reader).settle?.()
   } catch (error) {
     // The measures of the last run stay. The next change starts another run.
     site.$call('captureError', new Error('The page could not be laid out.', { cause: error }))

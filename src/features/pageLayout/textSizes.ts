@@ -1,15 +1,14 @@
 // Notices when texts change their size and nobody has told the layout: the visitor changes the browser's text size, a
 // translation is longer, or a toolbar of the owner enlarges the letters. The same for the page's room, which a scroll bar
 // takes.
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { keepPlace } from '../../place/reader'
+import { input, type ViewerSite } from '../../view-model/input/inputModel'
 import { compIdsByType } from '../../view-model/structure/structure'
-
-export { keepPlace } from '../../place/reader'
 
 const watches = new WeakMap<Document, (texts: Set<HTMLElement>) => void>()
 
 /** Lays the page out anew when the height of a text has changed. Called after each run, for new texts. */
-export function watchTexts(site: ViewerSite, document: Document): void {
+export function watchTexts(site: ViewerSite): void {
   if (!('ResizeObserver' in window)) return
   const watch = watches.get(document) ?? watchFirst(site, document)
   const ids = site.$read(compIdsByType, 'wysiwyg.viewer.components.WRichText') ?? []
@@ -45,6 +44,9 @@ function watchFirst(site: ViewerSite, document: Document): (texts: Set<HTMLEleme
     known = texts
   }
   watches.set(document, watch)
+  const settle = keepPlace(window)
+  // The page is drawn anew with the measures first.
+  site.$watch(input('LayoutAspect/layoutCounter'), () => queueMicrotask(settle))
   watchRuler(document, measureAnew)
   watchScrollBar(site, document, measureAnew)
   return watch

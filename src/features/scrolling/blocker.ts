@@ -1,6 +1,6 @@
 // Blocks the scrolling of the page while something covers it.
 import { noteSeen, type Seen } from '../../place/sight'
-import { moveWindow, moveWindowBy } from '../../place/window'
+import { moveWindow, scrollPlaceOf } from '../../place/window'
 import { everydayBrowserFlags, windowObject } from '../../view-model/input/browser'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { primaryPageId } from '../../view-model/site/site'
@@ -46,7 +46,7 @@ function hold(site: ViewerSite, component: unknown): void {
   const { scrollX, scrollY } = window
   const { documentElement, body, head } = window.document
   // A window of the owner may have fixed the body already, and moved it to where the page was.
-  state.place = { left: scrollX, top: scrollY || -body.getBoundingClientRect().top }
+  state.place = { left: scrollX, top: scrollPlaceOf(window) || -body.getBoundingClientRect().top }
   state.pageId = site.$read(primaryPageId)
   state.seen = noteSeen(window)
   documentElement.classList.add('blockSiteScrolling')
@@ -85,7 +85,8 @@ function release(site: ViewerSite, component: unknown): void {
   // Where the body wasn't fixed, the page has kept its place, or another page has come with its own.
   moveWindow(window, { left: place.left, ...(wasFixed && { top }) })
   // Whom a link in the window has led on is elsewhere. And at the page's top, a new bar above all else is to be seen.
-  if (seen && place.top > 0 && Math.abs(window.scrollY - place.top) < 1) moveWindowBy(window, seen.way())
+  if (seen && place.top > 0 && Math.abs(scrollPlaceOf(window) - place.top) < 1)
+    moveWindow(window, { top: place.top + seen.way() })
   tellEach(site, listeners, listener => listener.handleUnblockedBy(component))
 }
 

@@ -1,7 +1,7 @@
 // Brings the visitor back to the place at which he had left a page.
 import { unseenAbove } from '../../helpers/visitor/enlarged'
 import { holdWindow } from '../../place/holders'
-import { moveWindow, moveWindowBy } from '../../place/window'
+import { moveWindow, scrollPlaceOf } from '../../place/window'
 import { windowObject } from '../../view-model/input/browser'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { movePlace } from './blocker'
@@ -22,8 +22,10 @@ export function returnToPlace(this: ViewerSite, seen: number, from?: number): vo
   if (!window || !page) return
   const { document } = window
   const { documentElement: root } = document
-  const stood = Math.min(from ?? Infinity, root.scrollHeight - root.clientHeight)
-  if (from !== undefined && Math.abs(window.scrollY - stood) > 1) return
+  // A page that has become lower moves the window, too.
+  const isAt = (stop: number): boolean =>
+    Math.abs(window.scrollY - Math.min(stop, root.scrollHeight - root.clientHeight)) <= 1
+  if (from !== undefined && !isAt(from)) return
   const { href } = window.location
   const place = Math.max(0, seen - unseenAbove(window))
   let [height, stands] = [0, 0]
@@ -48,7 +50,7 @@ export function returnToPlace(this: ViewerSite, seen: number, from?: number): vo
   }
   this.$read(returning).end()
   this.$read(returning).end = end
-  movePlace(this, place)
+  movePlace(this, seen)
   // Below the site, the owner's codes add reviews and comments, which come later and are in none of these boxes.
   const looking = window.setInterval(() => root.scrollHeight > height && goOn(), 200)
   const timer = window.setTimeout(end, PATIENCE)
@@ -57,12 +59,7 @@ export function returnToPlace(this: ViewerSite, seen: number, from?: number): vo
   for (const box of [page, ...page.getElementsByTagName('quv-iframe')]) growth.observe(box)
   for (const type of ['wheel', 'pointerdown', 'keydown'])
     window.addEventListener(type, end, { capture: true, passive: true, signal })
-  // A page that has become lower moves the window, too.
-  const heed = (): void => {
-    const isOurs = [stands, place].some(stop => Math.abs(window.scrollY - stop) <= 1)
-    if (!isOurs && root.scrollHeight === height) end()
-  }
-  document.addEventListener('scroll', heed, { passive: true, signal })
+  document.addEventListener('scroll', () => [stands, place].some(isAt) || end(), { passive: true, signal })
 }
 
 /**
@@ -73,5 +70,5 @@ function showFrame(window: Window, page: Element): void {
   const boxes = [...page.querySelectorAll('quv-iframe iframe')].map(frame => frame.getBoundingClientRect())
   const ends = boxes.filter(({ height, top }) => height && top < window.innerHeight).map(({ bottom }) => bottom)
   const last = Math.max(...ends)
-  if (ends.length && last < 1) moveWindowBy(window, last - window.innerHeight / 2)
+  if (ends.length && last < 1) moveWindow(window, { top: scrollPlaceOf(window) + last - window.innerHeight / 2 })
 }

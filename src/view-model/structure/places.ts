@@ -5,8 +5,6 @@ import { coveredHeight } from '../../place/covered'
 import { windowObject } from '../input/browser'
 import { input, isMobileView } from '../input/inputModel'
 import { bannerHeight } from '../site/screen'
-import { isResponsive } from '../site/site'
-import { compLayout } from './component'
 
 /** Like `TOP`, every page has this place. */
 const BOTTOM = 'SCROLL_TO_BOTTOM'
@@ -41,22 +39,9 @@ export function scrollTargetOf($: Read, id: string): ScrollTarget | undefined {
   if (!window || top === undefined) return undefined
   const element = popupAround(window.document, id)
   if (element) return { y: Math.round(top - element.getBoundingClientRect().top + element.scrollTop), element }
-  // A header that stays would cover it. The pages begin below the header. On phones held sideways, it may scroll away.
-  const start =
-    compLayout('SITE_HEADER', $)?.fixedPosition && !isScrolling(window, 'SITE_HEADER')
-      ? topOf($, 'PAGES_CONTAINER')
-      : undefined
-  // On phones, the banner of free sites scrolls away.
-  const covered = $(isResponsive) ? coveredHeight(window) : $(isMobileView) ? 0 : $(bannerHeight)
-  // What the owner's code has put above the site scrolls away from the header, unless both stay, one below the other.
-  const lowered = Math.max(0, (topOf($, 'SITE_HEADER') ?? 0) - $(bannerHeight))
-  const above = Math.max(0, (topOf($, 'SITE_CONTAINER') ?? 0) + window.scrollY - lowered)
-  return { y: Math.round(top - (start === undefined ? covered - window.scrollY : start - above)) }
-}
-
-function isScrolling(window: Window, id: string): boolean {
-  const part = window.document.getElementById(id)
-  return part !== null && window.getComputedStyle(part).position === 'absolute'
+  // On phones, the banner of free sites scrolls away, unless the header below it stays.
+  const banner = $(isMobileView) ? 0 : $(bannerHeight)
+  return { y: Math.round(top + window.scrollY - coveredHeight(window, banner)) }
 }
 
 /** A popup scrolls by itself: its content, or where that is as high as what it holds, the whole layer. */

@@ -136,7 +136,7 @@ export const groups = [
   // Every page loads this first after the first render. The notice must also tell that one of the files below is missing.
   {
     name: 'notices',
-    test: /visitor\/(?:notice|giveFocus)\.ts$|componentsCore\/secondClick\.ts$|binding\/(?:translatedTexts|wrappedElements)\.ts$/,
+    test: /visitor\/(?:notice|giveFocus)\.ts$|componentsCore\/lateClicks\.ts$|binding\/(?:translatedTexts|wrappedElements)\.ts$/,
   },
   // Loads right after the first render, without code that few pages need.
   {

@@ -15,10 +15,9 @@ import { members } from '../members'
 import { popups } from '../popups'
 import { type LinkRecord, openPlainly, type Request } from '.'
 import { hasArrived } from './arrival'
-import { arrive, endNavigation, INTERACTION } from './ending'
+import { arrive, endNavigation, INTERACTION, markPageNew } from './ending'
 import { offerAnotherTry } from './failure'
 import { drawWindowFirst } from './firstWindow'
-import { ignoreSecondClick } from './lateClicks'
 import { targetOf } from './linkTarget'
 import { giveFocus } from './pageFocus'
 import { prepareTransition } from './transition'
@@ -65,7 +64,6 @@ const isOtherPage = (before: NavigationInfo | undefined, next: NavigationInfo | 
 
 /** Asks the host for the next page, if the visitor may see it. */
 function start(site: ViewerSite, given: Request, mayRetry = true): void {
-  ignoreSecondClick(site.$read(windowObject))
   if (isForBrowser(site, given)) return openPlainly.call(site, given)
   const request = isRoute(given) ? withLanguage(site, given) : given
   if (!mayOpen(site, request)) return waitForMember(site, request)
@@ -217,7 +215,10 @@ function showSamePage(site: ViewerSite, infos: NavigationInfos): void {
   })
   // Back leads to another list of posts in the same page. The focus stood in the one that has left, or at the top.
   if (isOtherList && primaryPage?.restoreFocusTo) giveFocus(site, primaryPage.restoreFocusTo)
-  endNavigation(site, site.$read(currentNavigationInfo))
+  const info = site.$read(currentNavigationInfo)
+  // Another place of the page comes under the finger.
+  if (info?.anchorData) markPageNew(site)
+  endNavigation(site, info)
 }
 
 function setInfos(site: ViewerSite, infos: NavigationInfos): void {

@@ -1,4 +1,5 @@
 // The end of a navigation: the last page leaves, the focus and the place on the page follow, and who waits hears of it.
+import { markNew } from '../../componentsCore/lateClicks'
 import { nextTask } from '../../frames/nextTask'
 import { TOP } from '../../helpers/look/belowWindow'
 import { own } from '../../helpers/records'
@@ -10,7 +11,6 @@ import { primaryPageId } from '../../view-model/site/site'
 import { anchorCompId } from '../anchors'
 import { hasArrived } from './arrival'
 import { drawRest } from './firstWindow'
-import { ignoreEarlierTaps } from './lateClicks'
 import { forgetPages } from './leftPages'
 import { moveFocus } from './pageFocus'
 import { changePages } from './transition'
@@ -18,14 +18,19 @@ import { changePages } from './transition'
 /** The name under which the visitor's wait for a page is reported. */
 export const INTERACTION = 'page-navigation'
 
+/** The visitor's click may have been meant for what stood here before. */
+export function markPageNew(site: ViewerSite): void {
+  const page = site.$read(windowObject)?.document.getElementById(site.$read(primaryPageId) ?? '')
+  if (page) markNew(page)
+}
+
 /** Starts the transition once the new page is drawn. */
 export async function arrive(site: ViewerSite): Promise<void> {
   // The layout comes in a microtask of its own. Before it, the page may be too short for the place where it opens.
   await Promise.resolve()
   await Promise.resolve()
   if (!site.$read(hasArrived)) return
-  const window = site.$read(windowObject)
-  if (window) ignoreEarlierTaps(window, site.$read(primaryPageId))
+  markPageNew(site)
   // The report tells how long the visitor waited for the page. The transition doesn't count.
   site.$call('interactionEnded', INTERACTION)
   site.$call('reportPageNavigationDone', site.$model.navigationInfos.primaryPage?.pageId)

@@ -3,6 +3,7 @@
 // After "back" and "forward" the browser shows the other entry's address at once, while the page behind it still has to
 // load. So the entry of the shown page and the browser's own can differ for a while. All of this only answers the
 // visitor, so it loads right after the first render.
+import { ignoreLateClicks } from '../../componentsCore/lateClicks'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { loadAnew, returnWritten } from '../../helpers/visitor/written'
 import {
@@ -129,6 +130,7 @@ export function createWay(visit: Visit) {
 
     /** Called right after the first render. */
     begin(host: HostInstance): void {
+      ignoreLateClicks(window)
       answerEarlyClick(window)
       returnWritten(window)
       answerEarlyPointer(window)

@@ -237,8 +237,9 @@ export function frameAddress($: Read, id: string, given?: Program): string | und
   const path = whole.slice(address.length)
   if (!field || address.includes('{') || !whole.startsWith(address) || path.includes('#')) return undefined
   const gap = (field: string): string => `\${${frame.application?.applicationId}.${field}}`
-  const rest = toQueryString({ ...query, instance: undefined })
-  return `${gap(field)}${path}${address.includes('?') ? '&' : '?'}instance=${gap('instance')}&${rest}`
+  const instance = gap('instance')
+  const rest = toQueryString({ ...query, instance }).replace(encoded(instance), () => instance)
+  return `${gap(field)}${path}${address.includes('?') ? '&' : '?'}${rest}`
 }
 
 export const getFrameAddress = callbacks((site, id) => frameAddress(site.$read, id))

@@ -210,7 +210,13 @@ test('who logs in from within an application’s windows goes on there, and othe
   await page.keyboard.press('Enter')
   expect(await member).toMatchObject({ authResponse: true, data: { email: tryOut.email } })
   await expect.poll(() => other.isDetached()).toBe(true)
-  // Each window stands above the one that has opened it.
+  const layerOf = (kind: string) =>
+    page
+      .locator(`[id^=tpa${kind}-]`)
+      .first()
+      .evaluate(layer => Number(getComputedStyle(layer).zIndex))
+  // What opens a window stands behind it.
+  expect(await layerOf('Modal')).toBeGreaterThan(await layerOf('Popup'))
   await book(modal)
   expect(await bookedToo).toEqual({ message: { name: 'Rui' } })
   await book(popup)

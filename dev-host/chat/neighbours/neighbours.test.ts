@@ -113,6 +113,15 @@ test('messages: three to a collapsed chat are three unread ones, also where a ca
   await expect.poll(seen, soon).toMatchObject({ unread: 0, isOpen: true })
 })
 
+test('messages: three that come at once open the chat once', async () => {
+  const { seen, happen, said } = await openProgram()
+  await expect.poll(seen, soon).toMatchObject({ connections: 1, visits: 1 })
+  for (const message of messages.threeMore) happen({ type: 'MessageSent', timestamp: database.now, message })
+  const timesTold = (text: string): number => said.filter(call => JSON.stringify(call).includes(text)).length
+  await expect.poll(() => timesTold('ChatWidget.isOpen"'), soon).toBeGreaterThan(1)
+  expect([timesTold('"event":"Chat - Opened"'), timesTold('ChatWidget.expanded"')]).toEqual([1, 1])
+})
+
 test.each(messages.roomLists)('rooms: $claim', async ({ sends, expects }) => {
   const body = database.stored(sends) ?? {}
   const { chat } = await openProgram({ services: { 'GET /_api/chat-web/v1/chatrooms': { status: 200, body } } })

@@ -10,11 +10,12 @@ interface ConsentAnswer {
   consent: { policy: ConsentCategories; timestamp?: string }
 }
 
+type Decisions = Record<string, boolean>
+
 export function takeChoices(window: Window): void {
   const manager = window.consentPolicyManager!
   takeDefaults(window, manager)
   takeChoice(window, manager)
-  followOtherTabs(window, manager)
   announce(window, 'consentPolicyManagerReady', manager)
 }
 
@@ -23,35 +24,20 @@ const announce = (target: EventTarget, type: string, detail: unknown): void =>
 const announceChange = ({ document }: Window, details: ConsentDetails): void =>
   announce(document, 'consentPolicyChanged', details)
 
-/** The visitor may choose anew in another tab or window. When he returns to this one, it follows. */
-function followOtherTabs(window: Window, { getCurrentConsentPolicy }: ConsentPolicyManager): void {
-  const { document } = window
-  const read = (): string => JSON.stringify(getCurrentConsentPolicy().policy)
-  let known = read()
-  const compare = (): void => {
-    if (read() !== known) announceChange(window, getCurrentConsentPolicy())
-  }
-  document.addEventListener('consentPolicyChanged', () => {
-    known = read()
-  })
-  document.addEventListener('visibilitychange', compare)
-  window.addEventListener('focus', compare)
-}
-
 /** Lets the site say what is allowed before the visitor has chosen. */
 function takeDefaults(window: Window, manager: ConsentPolicyManager): void {
   const { config, getCurrentConsentPolicy } = manager
   /** The default that the page was written with. It holds again when `init` is called without one. */
   const first = config.consentPolicy
   /** Applies the categories of a wish that are true or false. Other values are ignored. */
-  const decide = (policy: ConsentCategories, wish: unknown): ConsentCategories => {
-    const wished = Object.entries(wish ?? {})
-    const isDecided = ([name, value]: [string, unknown]) => typeof value === 'boolean' && Object.hasOwn(first, name)
-    return { ...policy, ...Object.fromEntries(wished.filter(isDecided)) }
+  const decide = (policy: Decisions, wish: Decisions | undefined): ConsentCategories => {
+    const decided = { ...policy }
+    for (const name in first) if (typeof wish?.[name] === 'boolean') decided[name] = wish[name]
+    return decided
   }
   let initRan = false
 
-  manager.getValidPolicy = policy => decide(getCurrentConsentPolicy().policy, policy)
+  manager.getValidPolicy = policy => decide(getCurrentConsentPolicy().policy, policy as Decisions)
   manager.shouldTriggerConsentPolicyChanged = ({ consentPolicy }) => {
     const { defaultPolicy, policy } = getCurrentConsentPolicy()
     return (
@@ -71,7 +57,7 @@ function takeDefaults(window: Window, manager: ConsentPolicyManager): void {
 }
 
 function takeChoice(window: Window, manager: ConsentPolicyManager): void {
-  const { config, getCurrentConsentPolicy, getValidPolicy } = manager
+  const { config, getCurrentConsentPolicy } = manager
   const isChosen = (): boolean => !getCurrentConsentPolicy().defaultPolicy
 
   manager.setConsentPolicy = (policy, onSuccess, onError) => {
@@ -81,7 +67,7 @@ function takeChoice(window: Window, manager: ConsentPolicyManager): void {
       onError?.(message)
       return
     }
-    send(window, config, { ...getValidPolicy(policy), essential: true })
+    send(window, config, { ...manager.getValidPolicy(policy), essential: true })
       .then(details => {
         announceChange(window, details)
         onSuccess?.(details)
@@ -104,7 +90,9 @@ async function send(
   policy: ConsentCategories,
 ): Promise<ConsentDetails> {
   const token = isOwnHost ? undefined : metaSiteToken(window)
-  const response = await window.fetch(endpoint(isOwnHost ? '' : baseUrl), {
+  // Without a base, the page's own server answers. One without a protocol has that of the page.
+  const base = isOwnHost ? '' : baseUrl.replace(/^(?!http)(?=.)/, '//')
+  const response = await window.fetch(base + ENDPOINT, {
     method: 'POST',
     headers: { 'content-type': 'application/json', ...(token && { authorization: token }) },
     // The service stores the address, so the query and fragment are cut off: they may contain secrets.
@@ -117,8 +105,6 @@ async function send(
   const createdDate = consent.timestamp && { createdDate: new Date(consent.timestamp) }
   return { defaultPolicy: false, policy: { ...consent.policy }, ...createdDate }
 }
-
-const endpoint = (base: string): string => (!base || base.startsWith('http') ? base : `//${base}`) + ENDPOINT
 
 /** The token that tells the service which site the choice belongs to. */
 function metaSiteToken({ quvEmbedsAPI, rendererModel }: Window): string | undefined {

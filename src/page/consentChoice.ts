@@ -46,7 +46,7 @@ function takeDefaults(window: Window, manager: ConsentPolicyManager): void {
   }
   manager.init = options => {
     const { baseUrl = config.baseUrl, consentPolicy } =
-      typeof options === 'string' ? { baseUrl: options, consentPolicy: config.consentPolicy } : options
+      typeof options === 'string' ? { ...config, baseUrl: options } : options
     const next = consentPolicy ? decide(config.consentPolicy, consentPolicy) : first
     const isNews = manager.shouldTriggerConsentPolicyChanged({ consentPolicy: consentPolicy && next })
     Object.assign(config, { baseUrl: baseUrl?.replace(/\/$/, ''), consentPolicy: next })

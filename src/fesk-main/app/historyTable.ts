@@ -4,6 +4,7 @@
 // load. So the entry of the shown page and the browser's own can differ for a while. All of this only answers the
 // visitor, so it loads right after the first render.
 import { ignoreLateClicks } from '../../componentsCore/lateClicks'
+import { makeRoomOnPaper } from '../../features/printing/late'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { loadAnew, returnWritten } from '../../helpers/visitor/written'
 import {
@@ -13,7 +14,6 @@ import {
   isOtherPageDrawn,
 } from '../../host-model'
 import { navigationInfos, navigationUrl, resolvedSiteData, urlAsWritten } from '../../host-model/viewer'
-import { makeRoomOnPaper } from '../../layout/printing'
 import { isAlike } from '../../model-runtime'
 import { answerEarlyClick, answerEarlyPointer, openAnchor } from './earlyClick'
 import { leaveFingersWhenEnlarged } from './enlargedPage'

@@ -26,7 +26,7 @@ export const createWarmupLibrary = ({ window, reportBeatEvent, logger, watcher }
       if (!this.$model.rendererModel.siteMetaData.isResponsive) {
         const { layOutWarmup } = await import('../../features/pageLayout/warmup')
         await nextTask()
-        layOutWarmup(window, warmupData)
+        await layOutWarmup(window, warmupData)
       }
     } catch (error) {
       // The server's markup is still usable without this layout.

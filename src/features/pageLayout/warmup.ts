@@ -60,8 +60,8 @@ function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
   }
 }
 
-/** How many steps a task has. On a slow phone they take some 8 ms. */
-const STEPS = 100
+/** How long a task may take, in milliseconds. */
+const TASK = 8
 
 /** Whatever changes between the tasks, the viewer measures anew what looks different then. */
 export async function layOutWarmup({ document }: Window, warmupData: WarmupData): Promise<void> {
@@ -69,6 +69,10 @@ export async function layOutWarmup({ document }: Window, warmupData: WarmupData)
   const ids = Object.values(displayedPagesData).flatMap(({ structure }) => Object.keys(structure['DESKTOP'] ?? {}))
   const roots = Object.keys(displayedPagesData)
   const request = { site: siteOf(warmupData), layouters, plain: everydayLayouters, document, roots, ids }
-  let step = 0
-  for (const _ of layOutChangedInSteps(request)) if (++step % STEPS === 0) await nextTask()
+  let end = 0
+  for (const _ of layOutChangedInSteps(request)) {
+    if (performance.now() < end) continue
+    await nextTask()
+    end = performance.now() + TASK
+  }
 }

@@ -9,6 +9,7 @@ import { root } from './prepare.mjs'
 /** The scripts that are written into the page itself. Each is a single file. */
 const scripts = {
   head: 'src/page/head.ts',
+  consent: 'src/page/consent.ts',
   body: 'src/page/body.ts',
   siteCode: 'src/page/siteCode.ts',
   menus: 'src/fesk-custom-elements/firstFit.ts',
@@ -136,7 +137,7 @@ export const groups = [
   // Every page loads this first after the first render. The notice must also tell that one of the files below is missing.
   {
     name: 'notices',
-    test: /visitor\/(?:notice|giveFocus)\.ts$|componentsCore\/secondClick\.ts$|binding\/(?:translatedTexts|wrappedElements)\.ts$/,
+    test: /visitor\/(?:notice|giveFocus)\.ts$|componentsCore\/lateClicks\.ts$|binding\/(?:translatedTexts|wrappedElements)\.ts$/,
   },
   // Loads right after the first render, without code that few pages need.
   {

@@ -86,9 +86,9 @@ export const SiteButton = defineComponent({
   },
 
   getSkinProperties() {
-    const { compData, compProp = {}, structure, shouldUseFlex, onClick, link, impliedLink, compActions } = this.props
+    const { compData, compProp = {}, structure, shouldUseFlex, onClick } = this.props
     const { align, margin, isDisabled } = compProp
-    const isButton = !compActions?.click && !link?.href && !impliedLink
+    const link = this.linkProps()
     const parts = {
       '': {
         'data-align': align,
@@ -100,11 +100,12 @@ export const SiteButton = defineComponent({
         ...(isDisabled
           ? { 'aria-disabled': true, tabIndex: -1, role: 'button' }
           : {
-              ...(isButton && { role: 'button', tabIndex: 0, onKeyDown: this.activate }),
+              // Any other link part is a link or button itself.
+              ...(link.parentConst === 'div' && { role: 'button', tabIndex: 0, onKeyDown: this.activate }),
               ...(onClick && { onClick }),
             }),
       },
-      link: this.linkProps(),
+      link,
       label: { children: compData?.label, style: { ...this.getLabelStyle(), ...this.wrapping() } },
     }
     this.resetMinHeightIfNeeded(parts)

@@ -3,6 +3,8 @@
 // After "back" and "forward" the browser shows the other entry's address at once, while the page behind it still has to
 // load. So the entry of the shown page and the browser's own can differ for a while. All of this only answers the
 // visitor, so it loads right after the first render.
+import { ignoreLateClicks } from '../../componentsCore/lateClicks'
+import { makeRoomOnPaper } from '../../features/printing/late'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { loadAnew, returnWritten } from '../../helpers/visitor/written'
 import {
@@ -12,7 +14,6 @@ import {
   isOtherPageDrawn,
 } from '../../host-model'
 import { navigationInfos, navigationUrl, resolvedSiteData, urlAsWritten } from '../../host-model/viewer'
-import { makeRoomOnPaper } from '../../layout/printing'
 import { isAlike } from '../../model-runtime'
 import { answerEarlyClick, answerEarlyPointer, openAnchor } from './earlyClick'
 import { leaveFingersWhenEnlarged } from './enlargedPage'
@@ -129,6 +130,7 @@ export function createWay(visit: Visit) {
 
     /** Called right after the first render. */
     begin(host: HostInstance): void {
+      ignoreLateClicks(window)
       answerEarlyClick(window)
       returnWritten(window)
       answerEarlyPointer(window)

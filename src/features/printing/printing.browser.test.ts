@@ -1,10 +1,10 @@
 // Prints pages of the example site, and looks where things stand on paper.
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, type Host, startHost } from '../../dev-host'
-import type { Part } from '../../dev-host/site/document'
-import { siteOf } from '../../dev-host/site/example'
-import { image, photo, text, words } from '../../dev-host/site/parts'
-import { openPage, phone } from '../../tests/browser'
+import { exampleSite, type Host, startHost } from '../../../dev-host'
+import type { Part } from '../../../dev-host/site/document'
+import { siteOf } from '../../../dev-host/site/example'
+import { image, photo, text, words } from '../../../dev-host/site/parts'
+import { openPage, phone } from '../../../tests/browser'
 
 const site = exampleSite()
 const recipe = site.lists!.collections['Posts']![0]!['mediaText'] as { text: string }

@@ -1,13 +1,13 @@
 import { chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { type Host, siteOf, startHost } from '../../dev-host'
-import type { Part } from '../../dev-host/site/document'
-import { home } from '../../dev-host/site/home'
-import { background, button, columnsStrip, field, image, photo, text, words } from '../../dev-host/site/parts'
-import { requireChromium } from '../../scripts/chromium.mjs'
-import { openPage, phone } from '../../tests/browser'
-import type { DocumentStructure } from '../page/records'
-import type { FeskInstance } from '../view-model'
+import { type Host, siteOf, startHost } from '../../../../dev-host'
+import type { Part } from '../../../../dev-host/site/document'
+import { home } from '../../../../dev-host/site/home'
+import { background, button, columnsStrip, field, image, photo, text, words } from '../../../../dev-host/site/parts'
+import { requireChromium } from '../../../../scripts/chromium.mjs'
+import { openPage, phone } from '../../../../tests/browser'
+import type { DocumentStructure } from '../../../page/records'
+import type { FeskInstance } from '../../../view-model'
 
 declare const feskInstance: FeskInstance
 

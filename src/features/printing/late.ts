@@ -3,8 +3,8 @@
 // the page pushes the rest down. An open popup or picture is printed alone. What stays in the window is printed once or
 // not at all: on each sheet, it would cover what is there.
 import { maxBy } from 'es-toolkit'
-import { layers } from '../helpers/look/layers'
-import { own } from '../helpers/records'
+import { layers } from '../../helpers/look/layers'
+import { own } from '../../helpers/records'
 
 /** Shorter parts lose so little at the end of a sheet that the gaps on the page take it. */
 const LONG = 600

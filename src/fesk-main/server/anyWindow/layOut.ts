@@ -1,10 +1,10 @@
 // Lays out the server's markup so that it is right in every window. A picture that is as wide as the window and keeps
 // its shape grows with it, and so does the place of everything below.
-import type { StructureNode } from '../page/records'
+import type { TextHeight } from '../../../layout/layouter'
+import { type LayoutRequest, layOut } from '../../../layout/run'
+import type { StructureNode } from '../../../page/records'
 import { followingWindow, USUAL_WINDOW, WIDE_WINDOW } from './following'
 import { foreseenWidth } from './foreseenWidth'
-import type { TextHeight } from './layouter'
-import { type LayoutRequest, layOut } from './run'
 import { fillWideGalleries } from './wideGalleries'
 import { stepsOf, wideRowsOf } from './wideRows'
 

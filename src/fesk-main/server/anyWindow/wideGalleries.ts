@@ -1,14 +1,14 @@
 // Galleries that are as wide as the window. Their layouters give each picture a place in pixels, which on the server
 // would be right for one window only.
-import type { ImageInfo } from '../fesk-custom-elements'
-import { resizedAddress } from '../helpers/pictures/resized'
-import { attempt, componentOf, layoutersOf } from './components'
+import type { ImageInfo } from '../../../fesk-custom-elements'
+import { resizedAddress } from '../../../helpers/pictures/resized'
+import { attempt, componentOf, layoutersOf } from '../../../layout/components'
+import { startMeasures } from '../../../layout/measures'
+import { isStretchedHorizontally } from '../../../layout/place'
+import type { LayoutRequest } from '../../../layout/run'
+import { useDesign } from '../../../layout/sizes'
 import { following, followingWindow, USUAL_WINDOW, WIDE_WINDOW } from './following'
 import { foreseenWidth } from './foreseenWidth'
-import { startMeasures } from './measures'
-import { isStretchedHorizontally } from './place'
-import type { LayoutRequest } from './run'
-import { useDesign } from './sizes'
 
 /** Margins keep a picture that is shown whole in the middle of its frame. */
 const down = ['top', 'height', 'marginTop', 'marginBottom'] as const

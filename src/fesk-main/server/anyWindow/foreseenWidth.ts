@@ -1,9 +1,9 @@
 // How wide a component will be in a window of a certain width. The server doesn't know the visitor's window, but knows
 // which components are as wide as it.
-import type { StructureNode } from '../page/records'
-import type { LayoutSite } from './layouter'
-import { isStretchedHorizontally, placeOf } from './place'
-import { typeOf } from './surroundings'
+import type { LayoutSite } from '../../../layout/layouter'
+import { isStretchedHorizontally, placeOf } from '../../../layout/place'
+import { typeOf } from '../../../layout/surroundings'
+import type { StructureNode } from '../../../page/records'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const COLUMN = widget('Column')

@@ -1,8 +1,8 @@
 // Rows of cards in a component that is as wide as the window. From some widths on, a window has room for one more card.
 // Then the cards may need fewer rows, and all that is below them stands higher.
+import type { LayoutRequest } from '../../../layout/run'
 import { USUAL_WINDOW, WINDOW_WIDTH } from './following'
 import { foreseenWidth } from './foreseenWidth'
-import type { LayoutRequest } from './run'
 
 /** What most visitors have, without their scroll bar. The server lays the page out once for each of their rows. */
 const usualWindows = [1265, 1351, 1440, 1521, 1905, 2560]

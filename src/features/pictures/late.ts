@@ -3,6 +3,7 @@
 import { effect } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { askForFailedFonts } from './failedFonts'
+import { fewTries } from './fewTries'
 import { pageColor } from './pageColor'
 
 /**
@@ -60,35 +61,34 @@ function showOwnFailed(): void {
   }
 }
 
-const FIRST_PAUSE = 2000
-const LAST_PAUSE = 20_000
-/** A busy server refuses a picture for a moment. Until it comes, the one on the page keeps its look. */
-function askLater(picture: HTMLImageElement, pause = FIRST_PAUSE): void {
+/** Until the picture comes, the one on the page keeps its look. */
+function askLater(picture: HTMLImageElement): void {
   const { src } = picture
   const isMissing = (): boolean => picture.isConnected && picture.src === src && hasFailed(picture)
-  setTimeout(() => {
+  const failed = fewTries(() => {
     if (!isMissing()) return
     const attempt = new Image()
     attempt.crossOrigin = picture.crossOrigin
     attempt.onload = () => isMissing() && showFailed([picture])
-    // A file that is gone is asked for three times.
-    attempt.onerror = () => pause * 3 < LAST_PAUSE && askLater(picture, pause * 3)
+    attempt.onerror = failed
     attempt.src = picture.currentSrc || src
-  }, pause)
+  })
+  failed()
 }
 
 /** A background asks again for a picture that has failed. While the code for backgrounds is missing, it does nothing. */
-const showBackground = (background: Element): void => (background as Element & { reLayout?(): void }).reLayout?.()
-const showBackgrounds = (): void => document.querySelectorAll('quv-bg-image').forEach(showBackground)
+function showBackgrounds(picture?: string): void {
+  for (const background of document.querySelectorAll<HTMLElement & { reLayout?(): void }>('quv-bg-image'))
+    if (picture === undefined || background.dataset['tiledImageInfo'] === picture) background.reLayout?.()
+}
 
-/** The next pause for each background's picture. */
-const pauses = new Map<string, number>()
-function askLaterForBackground(background: HTMLElement): void {
-  const picture = background.dataset['tiledImageInfo'] ?? ''
-  const pause = pauses.get(picture) ?? FIRST_PAUSE
-  if (pause > LAST_PAUSE) return
-  pauses.set(picture, pause * 3)
-  setTimeout(showBackground, pause, background)
+/** What is called when a background's picture has failed. */
+const failedBackgrounds = new Map<string, () => void>()
+function askLaterForBackground({ dataset }: HTMLElement): void {
+  const picture = dataset['tiledImageInfo'] ?? ''
+  const failed = failedBackgrounds.get(picture) ?? fewTries(() => showBackgrounds(picture))
+  failedBackgrounds.set(picture, failed)
+  failed()
 }
 
 function begin(): void {

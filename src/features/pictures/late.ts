@@ -1,5 +1,6 @@
 // Asks again for pictures and fonts that could not be loaded, and shows the text of pictures that stay away. Also prints
 // backgrounds, and marks the menu's current entry in forced colours.
+import { addSheet } from '../../helpers/look/addSheet'
 import { effect } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { askForFailedFonts } from './failedFonts'
@@ -92,9 +93,7 @@ function askLaterForBackground({ dataset }: HTMLElement): void {
 }
 
 function begin(): void {
-  const sheet = document.createElement('style')
-  sheet.textContent = missingPictures + printedBackgrounds + printedPhotos + currentEntry
-  document.head.append(sheet)
+  addSheet(document, missingPictures + printedBackgrounds + printedPhotos + currentEntry)
   askForFailedFonts()
   addEventListener('online', () => {
     showFailed(document.images)

@@ -3,6 +3,7 @@
 // the page pushes the rest down. An open popup or picture is printed alone. What stays in the window is printed once or
 // not at all: on each sheet, it would cover what is there.
 import { maxBy } from 'es-toolkit'
+import { addSheet } from '../../helpers/look/addSheet'
 import { layers } from '../../helpers/look/layers'
 import { own } from '../../helpers/records'
 
@@ -38,10 +39,7 @@ const noActions = '[data-has-actions]{display:none !important}'
 
 export function makeRoomOnPaper({ document }: Window): void {
   addEventListener('beforeprint', () => {
-    const sheet = document.createElement('style')
-    sheet.media = 'print'
-    sheet.textContent = rulesOf(document)
-    document.head.append(sheet)
+    const sheet = addSheet(document, rulesOf(document), { media: 'print' })
     addEventListener('afterprint', () => sheet.remove(), { once: true })
   })
 }
@@ -102,9 +100,7 @@ function rulesFor(page: HTMLElement | null): string[] {
   lists.delete(longest)
   const rules = [`#${page.id}{height:auto !important}`, ...rulesForOthers(lists, page)]
   // The places around the longest part are measured with the room that the other lists get.
-  const sheet = document.createElement('style')
-  sheet.textContent = rules.slice(1).join('')
-  document.head.append(sheet)
+  const sheet = addSheet(document, rules.slice(1).join(''))
   for (let part = longest; part !== page; part = part.parentElement!) {
     rules.push(...rulesAround(part, part.parentElement!))
   }

@@ -1,4 +1,5 @@
 // Blocks the scrolling of the page while something covers it.
+import { addSheet } from '../../helpers/look/addSheet'
 import { isInSight, notePlaces } from '../../layout/sight'
 import { everydayBrowserFlags, windowObject } from '../../view-model/input/browser'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
@@ -43,7 +44,7 @@ function hold(site: ViewerSite, component: unknown): void {
   if (!window || !container) return
   const state = site.$read(blocking)
   const { scrollX, scrollY } = window
-  const { documentElement, body, head } = window.document
+  const { documentElement, body } = window.document
   // A window of the owner may have fixed the body already, and moved it to where the page was.
   state.place = { left: scrollX, top: scrollY || -body.getBoundingClientRect().top }
   state.pageId = site.$read(primaryPageId)
@@ -54,8 +55,7 @@ function hold(site: ViewerSite, component: unknown): void {
   else {
     const hasScrollBar = hasPageBar(window)
     documentElement.style.scrollbarGutter = hasScrollBar ? 'stable' : ''
-    state.sheet = Object.assign(window.document.createElement('style'), { textContent: HELD })
-    head.append(state.sheet)
+    state.sheet = addSheet(window.document, HELD)
     if (hasScrollBar) window.requestAnimationFrame(() => state.sheet?.append(barRoomRule(window.document)))
   }
   tellEach(site, state.listeners, listener => listener.handleBlockedBy(component))

@@ -1,5 +1,5 @@
-// Asks again for pictures and fonts that could not be loaded, and shows the text of pictures that stay away. Also prints
-// backgrounds, and marks the menu's current entry in forced colours.
+// Asks again for pictures and fonts that could not be loaded, and shows the text of pictures that stay away. Also marks the
+// menu's current entry in forced colours.
 import { addSheet } from '../../helpers/look/addSheet'
 import { effect } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -16,25 +16,6 @@ const missingPictures = `
   quv-image img::before {
     content: attr(alt); display: grid; place-items: center; height: 100%; background: #eee; color: #555;
   }`
-/**
- * On paper nothing scrolls, so a background that stays in the window just fills its container. Firefox repeats the page's
- * own one on each sheet, and from the second sheet on it draws it over the page, unless the layer itself says otherwise.
- * Its shadow covers windows that are scrolled sideways, and would be a dark line at the edge of each sheet.
- */
-const printedBackgrounds = `@media print {
-  #SITE_BACKGROUND, #SITE_BACKGROUND > * { z-index: -1 !important; box-shadow: none !important; }
-  quv-bg-media {
-    position: absolute !important; top: 0 !important; left: 0 !important;
-    width: 100% !important; height: 100% !important; translate: none !important;
-  }
-}`
-
-/**
- * At the end of a sheet, browsers move a picture to the next one, while its frame stays. So most of it would be cut off.
- * A photo that is one piece with its frame continues on the next sheet.
- */
-const printedPhotos = '@media print { [data-exact-height][style*="height:"]:not([style*="auto"]) { contain: size } }'
-
 /** Where the browser replaces all colours, a menu's current entry would look like the others. */
 const currentEntry = `@media (forced-colors: active) {
   nav :is([data-state~="selected"] p, a[aria-current]) { text-decoration: underline !important }
@@ -93,7 +74,7 @@ function askLaterForBackground({ dataset }: HTMLElement): void {
 }
 
 function begin(): void {
-  addSheet(document, missingPictures + printedBackgrounds + printedPhotos + currentEntry)
+  addSheet(document, missingPictures + currentEntry)
   askForFailedFonts()
   addEventListener('online', () => {
     showFailed(document.images)

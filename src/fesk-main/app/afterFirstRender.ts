@@ -1,5 +1,4 @@
 // What begins once the page stands. All of it only answers the visitor, so its code loads right after the first render.
-import { makeRoomOnPaper } from '../../features/printing/late'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { returnWritten } from '../../helpers/visitor/written'
 import type { HostInstance } from '../../host-model'
@@ -22,7 +21,6 @@ const starts: readonly ((window: Window, host: HostInstance) => void)[] = [
   foreseePages,
   namePlacesForTabs,
   loadRouteCode,
-  makeRoomOnPaper,
   leaveFingersWhenEnlarged,
   reportOldAddress,
 ]

@@ -12,6 +12,8 @@ export interface Code {
   folder: string
   /** The scripts that are written into the page itself. */
   head: string
+  /** Stands before the owner's code in the head. */
+  consent: string
   body: string
   /** Only in pages that have code of the site's owner or of applications. */
   siteCode: string
@@ -106,6 +108,7 @@ function readCode(folder: string): Code {
   return {
     folder,
     head: read('head.js'),
+    consent: read('consent.js'),
     body: read('body.js'),
     siteCode: read('siteCode.js'),
     menus: read('menus.js'),

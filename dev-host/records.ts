@@ -146,6 +146,8 @@ function serviceTopology(origin: string, feskBase: string): ServiceTopology {
       skins: `${services}/skins/1.0.0`,
       'quv-ui-dorvo': `${services}/quv-ui-dorvo/1.0.0`,
       'quv-code-viewer-app': `${services}/quv-code-viewer-app/1.0.0`,
+      'quvcode-namespaces': `${services}/quvcode-namespaces/1.0.0`,
+      'quv-code-platform': `${services}/quv-code-platform/1.0.0`,
     },
     staticVideoUrl: `${origin}/media/video/`,
     scriptsDomainUrl: `${origin}/`,

@@ -65,7 +65,10 @@ const routes: Route[] = [
   [/^\/site-assets\/(?:singlePage|pages\/pages)\/viewerViewModeJson$/, askedDocument],
   [/^\/storage(?:-origin)?\/sites\/(.+)\.z$/, document],
   [/^\/page-service\/page\/(.+)$/, document],
-  [/^\/services\/[\w-]+\/[\d.]+\/(?:app|quvcode\/quvcode-components(?:\.min)?)\.js$/, workersOwnProgram],
+  [
+    /^\/services\/[\w-]+\/[\d.]+\/(?:app|quvcode\/quvcode-components|quvcode-namespaces|quvCodeNamespaces\w+)(?:\.min)?\.js$/,
+    workersOwnProgram,
+  ],
   [/^\/static\/v2\/[^/]+\/[^/]+\/pages\/([\w-]+\.js)$/, pageScript],
   [/^\/(?:_api|_partials|analytics|api|apps|bi|errors|services|site-assets|static)\/|^\/cdn_detect$|\.\w+$/, serve],
 ]

@@ -70,6 +70,7 @@ ${place.tags}
 <link rel="icon" href="${attribute(records.publicModel?.favicon || 'data:,')}">
 ${rendered?.markup.includes('-mesh-styles"') ? wholePage : ''}
 ${rendered ? `<noscript><style>${rendered.stylesWithoutScripts}</style></noscript>` : ''}
+<script>${code.consent}</script>
 ${Object.keys(rendered?.warmupData.externalScripts ?? {})
   .map(src => `<script async src="${attribute(src)}"></script>`)
   .join('\n')}

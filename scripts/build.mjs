@@ -9,6 +9,7 @@ import { root } from './prepare.mjs'
 /** The scripts that are written into the page itself. Each is a single file. */
 const scripts = {
   head: 'src/page/head.ts',
+  consent: 'src/page/consent.ts',
   body: 'src/page/body.ts',
   siteCode: 'src/page/siteCode.ts',
   menus: 'src/fesk-custom-elements/firstFit.ts',

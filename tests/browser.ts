@@ -6,26 +6,21 @@
 //   test('opens on hover', async () => expect(await page.hoverFirstItem()).toBe('open'))
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterEach, expect, inject } from 'vitest'
-import { browser } from './startBrowser'
+import { returnPage, takePage } from './keptPages'
 
 const written: string[] = []
 const pages: Page[] = []
 
-afterEach(async () => {
+afterEach(async ({ task }) => {
   const messages = takeConsole()
-  await Promise.all(pages.splice(0).map(close))
+  const isSound = !messages.length && !task.result?.errors?.length
+  await Promise.all(pages.splice(0).map(page => returnPage(page, isSound)))
   // What pages write while they close doesn't count for the next test.
   takeConsole()
   expect(messages, 'What the page wrote to its console. A test that expects it takes it with takeConsole().').toEqual(
     [],
   )
 })
-
-/** A file that a test holds up may still be on its way. */
-async function close(page: Page): Promise<void> {
-  await page.unrouteAll({ behavior: 'ignoreErrors' })
-  await page.context().close()
-}
 
 export const safari = (device: string): string =>
   `Mozilla/5.0 (${device} like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.0 Safari/604.1`
@@ -51,8 +46,7 @@ export const takeConsole = (): string[] => written.splice(0)
 
 /** Opens a new page with its own storage. */
 export async function openPage(options: BrowserContextOptions = {}): Promise<Page> {
-  const context = await browser.newContext({ viewport: { width: 1280, height: 800 }, ...options })
-  const page = await context.newPage()
+  const page = await takePage({ viewport: { width: 1280, height: 800 }, ...options })
   pages.push(page)
   page.on('console', message => {
     const text = message.text()

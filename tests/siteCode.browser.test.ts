@@ -67,6 +67,28 @@ test.each([
   takeConsole()
 })
 
+test('the worker gets as many programs as it is told to wait for', async () => {
+  const page = await openPage()
+  await page.addInitScript(() => {
+    const told: { type?: string; fetchScriptsCount?: number }[] = []
+    const { postMessage } = Worker.prototype
+    Worker.prototype.postMessage = function (this: Worker, ...message: [any]) {
+      told.push(message[0])
+      postMessage.apply(this, message)
+    }
+    Object.assign(window, { told })
+  })
+  await page.goto(`${host.address}/order`)
+  await page.waitForFunction('window.APP_LOADED')
+  const missing = () =>
+    page.evaluate(() => {
+      const { told } = window as unknown as { told: { type?: string; fetchScriptsCount?: number }[] }
+      const count = told.find(({ type }) => type === 'quv_code_worker_bootstrap')!.fetchScriptsCount!
+      return count - told.filter(({ type }) => type === 'script_import_message').length
+    })
+  await expect.poll(missing).toBe(0)
+})
+
 test('a form greets the member by name', async () => {
   const page = await openPage()
   await page.goto(`${host.address}/seconds`)

@@ -186,30 +186,41 @@ const askFrom = (frame: Frame, compId: string, type: string, data = {}) =>
       }),
     { intent: 'TPA2', callId: `${type} by hand`, compId, type, data },
   )
-const modal = async (page: Page): Promise<Frame> => {
-  const element = await page.waitForSelector('[id^=tpaModal-] iframe')
+const windowOf = async (page: Page, kind: 'Modal' | 'Popup'): Promise<Frame> => {
+  const element = await page.waitForSelector(`[id^=tpa${kind}-] iframe`)
   const frame = (await element.contentFrame())!
   await frame.getByLabel('Your name').waitFor()
   return frame
 }
 const booking = () => ({ url: `${host.address}/applications/seats/book?seat=7`, width: 400, height: 400 })
 
-test('applications hear that the visitor has logged in, and what their window says, before they load anew for him', async () => {
+test('who logs in from within an application’s windows goes on there, and other frames load anew for him', async () => {
   const page = await visit('/wheel')
-  const frame = await frameOf(page, 'days')
-  const booked = askFrom(frame, 'seats-days', 'openModal', booking())
-  const window = await modal(page)
-  const member = askFrom(window, window.name(), 'smRequestLogin', { mode: 'login' })
+  const [frame, other] = [await frameOf(page, 'days'), await frameOf(page, 'seat')]
+  const book = async (window: Frame) => window.getByRole('button', { name: 'Book it' }).click()
+  const booked = askFrom(frame, 'seats-days', 'openPopup', booking())
+  const popup = await windowOf(page, 'Popup')
+  await popup.getByLabel('Your name').fill('Ana')
+  const bookedToo = askFrom(popup, popup.name(), 'openModal', booking())
+  const modal = await windowOf(page, 'Modal')
+  await modal.getByLabel('Your name').fill('Rui')
+  const member = askFrom(modal, modal.name(), 'smRequestLogin', { mode: 'login' })
   await page.getByLabel('Email').fill(tryOut.email)
   await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
   await page.keyboard.press('Enter')
   expect(await member).toMatchObject({ authResponse: true, data: { email: tryOut.email } })
-  await expect.poll(() => window.isDetached()).toBe(true)
-  const own = await modal(page)
-  await own.getByLabel('Your name').fill('Ana')
-  await own.getByRole('button', { name: 'Book it' }).click()
+  await expect.poll(() => other.isDetached()).toBe(true)
+  const layerOf = (kind: string) =>
+    page
+      .locator(`[id^=tpa${kind}-]`)
+      .first()
+      .evaluate(layer => Number(getComputedStyle(layer).zIndex))
+  // What opens a window stands behind it.
+  expect(await layerOf('Modal')).toBeGreaterThan(await layerOf('Popup'))
+  await book(modal)
+  expect(await bookedToo).toEqual({ message: { name: 'Rui' } })
+  await book(popup)
   expect(await booked).toEqual({ message: { name: 'Ana' } })
-  await expect.poll(() => frame.isDetached()).toBe(true)
 })
 
 test('a window that opens without network can be closed, and shows its application as soon as there is one', async () => {

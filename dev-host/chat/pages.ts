@@ -4,7 +4,7 @@ import { safeAddress } from '../../src/helpers/addresses/safeAddress'
 import { getRgbA, readable } from '../../src/site-widget/look/colors'
 import { getFileSize } from '../../src/site-widget/server/media'
 import type { ChatPage } from '../../src/site-widget/start/page'
-import { readLanguageSettings } from '../../src/site-widget/start/page'
+import { languageOf } from '../../src/site-widget/texts/languages'
 import type { Answer, Question } from '../answers'
 import { chatsOf } from './chats'
 import { visitorOf } from './instance'
@@ -74,7 +74,7 @@ export function chatFrame(question: Question): Answer {
     __PUBLIC_FILES_URL__: `${origin}/chat-files/`,
     __PRIVATE_FILES_URL__: `${origin}/chat-files/`,
   }
-  const { lang } = readLanguageSettings(`?lang=${query['lang'] ?? ''}`)
+  const lang = languageOf(query['lang'] ?? '')
   const texts = lang === 'en' ? '' : `<link rel="modulepreload" crossorigin href="${statics}chat/messages_${lang}.js">`
   return {
     type: 'text/html',

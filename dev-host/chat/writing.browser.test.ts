@@ -1,6 +1,6 @@
 // What a visitor types is never lost, and leaves when he wants it, whatever his language, line and browser.
 import { expect, test } from 'vitest'
-import { openPage, phone, takeConsole } from '../../tests/browser'
+import { hold, openPage, phone, takeConsole } from '../../tests/browser'
 import { tryOut } from '../members/accounts'
 import { chatOf, choose, dot, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
 
@@ -32,6 +32,18 @@ test('browsers that refuse storage to frames lose neither letters nor drafts', a
   // A refused lock isn't reported either.
   await say(await openOwner(host), 'two')
   await expect.poll(() => talk(chat)).toEqual(sent('one', 'two'))
+})
+
+test('who reloads the page while a file is uploaded hears that it was not sent', async () => {
+  const { page, chat } = await visit(await startChat())
+  await hook(chat, 'expand-button').click()
+  await hold(page, /chat-media/)
+  await hook(chat, 'file-input').setInputFiles(dot)
+  await isKept(page, dot.name)
+  await page.reload()
+  await hook(chat, 'expand-button').click()
+  await chat.getByText('Failed to send').waitFor()
+  expect(await talk(chat)).toEqual([`LOST ${dot.name}`])
 })
 
 test('a draft leaves all windows once one of them has sent it', async () => {

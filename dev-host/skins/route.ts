@@ -13,7 +13,15 @@ import { pageShell } from '../shell'
 export const samplePage =
   (script: string) =>
   async ({ site, origin, userAgent }: Question): Promise<Answer> => {
-    const code = { folder: '', head: '', siteCode: '', menus: '', pictures: '', body: `import('${script}')` }
+    const code = {
+      folder: '',
+      head: '',
+      consent: '',
+      siteCode: '',
+      menus: '',
+      pictures: '',
+      body: `import('${script}')`,
+    }
     return {
       type: 'text/html',
       body: await pageShell(site, pageRecords(site, { origin, userAgent }), code, {

@@ -148,8 +148,17 @@ test('the right page opens when two pages in a drop-down have the same name', as
   expect(await page.chooseEntry(options, 1)).toMatchObject({ link: '/cups' })
 })
 
-test('a button that opens a popup is one element for keyboards and screen readers', async () => {
-  expect(await page.pressPopupButton()).toEqual({ announced: ['button clink'], stops: ['clink'], clicks: 1 })
+test.each([
+  [
+    'opens a popup',
+    {
+      link: { href: '#popup', 'data-no-physical-url': '/popup' },
+      compData: { link: { type: 'PageLink', pageId: { isPopup: true } } },
+    },
+  ],
+  ['sends a form', { link: { parentConstType: 'button' } }],
+])('a button that %s is one element for keyboards and screen readers', async (_, props) => {
+  expect(await page.pressButton(props)).toEqual({ announced: ['button clink'], stops: ['clink'], clicks: 1 })
 })
 
 test('a button grows for a long label, and shrinks for a shorter one', async () => {

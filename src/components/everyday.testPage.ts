@@ -67,21 +67,20 @@ export function chooseEntry(options: object[], at: number): unknown {
 }
 
 /**
- * What a screen reader announces of a button that opens a popup, where the Tab key stops in it, and how many clicks the
- * space key causes.
+ * What a screen reader announces of a button, where the Tab key stops in it, and how many clicks the space key causes.
  */
-export function pressPopupButton(): { announced: string[]; stops: string[]; clicks: number } {
-  const link = { href: '#popup', 'data-no-physical-url': '/popup' }
-  show('wysiwyg.viewer.components.SiteButton', {
-    link,
-    compData: { link: { type: 'PageLink', pageId: { isPopup: true } } },
-  })
+export function pressButton(props: object): { announced: string[]; stops: string[]; clicks: number } {
+  show('wysiwyg.viewer.components.SiteButton', props)
   let clicks = 0
   document.getElementById('clink')!.addEventListener('click', () => clicks++)
   const stops = [...document.querySelectorAll<HTMLElement>('#c, #c *')].filter(({ tabIndex }) => tabIndex >= 0)
   stops[0]!.dispatchEvent(new KeyboardEvent('keydown', { key: ' ', bubbles: true }))
-  const announced = [...document.querySelectorAll('#c[role], #c [role], #c a[href]')]
-  return { announced: announced.map(({ role, id }) => `${role} ${id}`), stops: stops.map(({ id }) => id), clicks }
+  const announced = [...document.querySelectorAll('#c[role], #c [role], #c a[href], #c button')]
+  return {
+    announced: announced.map(({ role, localName, id }) => `${role ?? localName} ${id}`),
+    stops: stops.map(({ id }) => id),
+    clicks,
+  }
 }
 
 /** The difference between the widths of a button and its label, after the layout of each label. */

@@ -26,6 +26,14 @@ test('a component from a class that will come in by a movement is not seen befor
   expect(getRequiredProps({ props: { id: 'a', shouldHideAnimatable: true } })).toEqual({ id: 'a', 'data-enters': true })
 })
 
+test("on a double click the owner's action runs first, too", () => {
+  const ran: string[] = []
+  const props = { id: 'a', compActions: { dblClick: {} }, handleAction: () => ran.push('action') }
+  const { onDoubleClick } = getRequiredProps({ props }, { onDoubleClick: () => ran.push('own') })
+  ;(onDoubleClick as (event: object) => void)({})
+  expect(ran).toEqual(['action', 'own'])
+})
+
 test("the owner's action runs before the component's own handler, and neither runs while it is disabled", () => {
   const ran: unknown[] = []
   const click = (compProp: object) => {

@@ -23,6 +23,9 @@ import {
 
 type Handlers = Readonly<Partial<Record<string, (event: unknown) => void>>>
 
+/** These classes are written for another component library, in which double clicks have another name. */
+const handlerNames = { ...BASE_COMP_ACTIONS, dblClick: 'onDoubleClick' } as const
+
 /** The style for place, hidden and collapsed state. Without `compProp` the class must place its element itself. */
 function styleOf(props: Props): object | undefined {
   const { compProp, isMobileView, siteWidth, structure, isMeshLayoutMechanism } = props
@@ -43,7 +46,7 @@ function styleOf(props: Props): object | undefined {
 
 function handlersOf(props: Props, own: Handlers): Handlers {
   const { compActions = {}, compProp, handleAction, setCustomClickOccurred, id } = props
-  const wanted = Object.entries(BASE_COMP_ACTIONS).filter(([action, name]) => compActions[action] || own[name])
+  const wanted = Object.entries(handlerNames).filter(([action, name]) => compActions[action] || own[name])
   const handlers: Record<string, (event: any) => void> = {}
   for (const [action, name] of wanted) {
     handlers[name] = event => {
@@ -77,12 +80,21 @@ export function getRequiredProps({ props }: { props: Props }, own: Handlers = {}
   }
 }
 
+const given = (): null => null
+
 export class DorvoComponent extends Component<any, any> {
   // A getter has no effect on import, so the bundler can leave out the class if nobody uses it.
   static get propTypes() {
     const mixins = [skinBasedComp, baseComp, compActionMixin, runTimeCompData]
-    const own = { componentViewMode: keys.RenderFlags.componentViewMode }
-    return Object.assign({}, ...mixins.map(({ propTypes }) => propTypes), own)
+    return Object.assign({}, ...mixins.map(({ propTypes }) => propTypes), {
+      componentViewMode: keys.RenderFlags.componentViewMode,
+      isTouchDevice: keys.Device.isTouchDevice,
+      currentUrlPageId: keys.Component.currentUrlPageId,
+      hideComponentsListForQa: keys.hideComponentsListForQa,
+      // Parents pass these.
+      className: given,
+      transformSkinProperties: given,
+    })
   }
   getRequiredProps(own?: Handlers): Record<string, unknown> {
     return getRequiredProps(this, own)

@@ -2,6 +2,8 @@
 
 /** The part of the page's time that a window may use for long, and how much at once, in milliseconds. */
 const [SHARE, AT_ONCE] = [0.1, 1000]
+/** The longest pause. On slow phones one message can take seconds, and its window would be silent for half a minute. */
+const LONGEST_PAUSE = 2000
 /** How long one task may take. */
 const TASK = 8
 /** So many messages of a window can wait for its next turn. Of more, the newest count. */
@@ -55,6 +57,8 @@ export class Turns {
     this.isMeasuring = true
     await whatFollows()
     this.isMeasuring = false
-    this.whole = Math.max(this.whole, start) + (now() - start) / SHARE
+    const end = now()
+    const whole = Math.max(this.whole, start) + (end - start) / SHARE
+    this.whole = Math.min(whole, end + AT_ONCE / SHARE + LONGEST_PAUSE)
   }
 }

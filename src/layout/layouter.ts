@@ -99,8 +99,10 @@ export interface Layouter<Found = any> {
 }
 export interface InsideTools {
   measureTree(id: string): void
-  /** Applies the anchors inside a component. */
-  makeRoom(id: string): void
+  /** Applies the anchors inside a component. Returns the components whose place it decided. */
+  makeRoom(id: string): readonly string[]
+  /** The components that the run lays out. Others can join them. Without it, all are. */
+  only: Set<string> | undefined
 }
 
 /** How high a text will be at this width. The server answers where it knows the text's fonts and all of its markup. */

@@ -77,7 +77,8 @@ export function layOut(request: LayoutRequest): LayoutResult {
     for (const root of roots) {
       layOutInside(root, inside, {
         measureTree: id => measureTree(id, inside),
-        makeRoom: from => void makeRoom({ ...roomOf(root), from }),
+        makeRoom: from => makeRoom({ ...roomOf(root), from }),
+        only,
       })
     }
   }

@@ -29,6 +29,7 @@ import type { DataItem } from '../page/records'
 import { getSkinHeightDiff, getSkinWidthDiff } from '../skins/exports'
 import { lateSkins } from '../skins/late'
 import { Backdrop } from './Backdrop'
+import { baseCompOfPackages } from './olderMarkup'
 import { register } from './registries'
 
 type Fields = Readonly<Record<string, any>>
@@ -36,7 +37,7 @@ const parts = TextInput as unknown as { getSkinProperties(): Record<'input' | 'm
 const textCommon = {
   textScaleMixin,
   baseTextInput: defineMixin({
-    mixins: [TextInput as never],
+    mixins: [TextInput as never, baseCompOfPackages],
     getBaseTextInputSkinProperties(): object {
       const { input, message } = parts.getSkinProperties.call(this)
       return { input, message }
@@ -152,10 +153,12 @@ export function registerCommonComponents(): void {
   addPhoneCode()
 }
 
+/** Packages take them from these records, or from the module itself. */
+const [galleryTools, galleryMixins] = [{ galleriesHelperFunctions }, { galleryAutoPlayMixin }]
 const [banner, banner2, coBrandingBanner] = [ClassicBanner, FreemiumBanner, CoBrandingBanner]
 export const componentModules = {
   textCommon,
-  galleriesCommon: { utils: { galleriesHelperFunctions }, mixins: { galleryAutoPlayMixin } },
+  galleriesCommon: { utils: galleryTools, mixins: galleryMixins, ...galleryTools, ...galleryMixins },
   linkBar: { linkBar: LinkBar, linkBarItem: LinkBarItem },
   mediaContainer: {
     hoverBox: mediaContainer('HoverBox'),

@@ -1,4 +1,5 @@
 // Functions about layout records and a few small helpers, under the names that external packages use.
+import { mapKeys, upperFirst } from 'es-toolkit'
 import { copyIdOf, itemIdOf, templateIdOf } from '../helpers/copyIds'
 import { getStyle, type LayoutContext, type LayoutMechanism, type Style } from '../layout/baseStyle'
 import type { MeasureMap } from '../layout/measures'
@@ -89,6 +90,11 @@ export const layoutHelpers = {
   arrayUtils: { toTrueObj: (list: readonly string[]) => Object.fromEntries(list.map(name => [name, true])) },
   style: {
     unitize: (value: number | string): string => (typeof value === 'number' ? `${value}px` : value),
+    /** Some browsers know a few styles only by names of their own. */
+    prefix: (look: Readonly<Record<string, unknown>>) => ({
+      ...look,
+      ...mapKeys(look, (_, name) => `Webkit${upperFirst(name)}`),
+    }),
     assignStyle: ({ style }: HTMLElement, look: Partial<CSSStyleDeclaration>): unknown => Object.assign(style, look),
   },
 }

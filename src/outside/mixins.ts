@@ -6,6 +6,7 @@ import { galleryImageExpandedActionMixin } from '../features/zoom/galleryActions
 import { mediaZoomWrapperMixin } from '../features/zoom/wrapper'
 import { listen } from '../frames/door'
 import { isRecord, parseJson } from '../helpers/records'
+import { baseCompOfPackages } from './olderMarkup'
 
 /** Gives the address by which services for shares and comments tell pages apart. */
 const uniquePageIdMixin = defineMixin({
@@ -60,7 +61,7 @@ export const postMessageCompMixin = defineMixin({
 export const mixinsForOutside = {
   blockOuterScrollMixin,
   galleryImageExpandedActionMixin,
-  mediaZoomWrapperMixin,
+  mediaZoomWrapperMixin: defineMixin({ mixins: [mediaZoomWrapperMixin, baseCompOfPackages] }),
   postMessageCompMixin,
   uniquePageIdMixin,
 }

@@ -7,6 +7,9 @@ import { type Component, type ComponentChildren, createElement, options, type VN
 import { baseComp, defineMixin, gesturesMixin, keys, registerRenderPlugin, skinBasedComp } from '../componentsCore'
 import { refTo, type SkinProperties } from '../componentsCore/renderSkin'
 import { registerLayoutFunc } from './layout/registrations'
+import { renderDoneMixin } from './renderDone'
+
+const own = baseComp as unknown as { updateRootRefDataStyles(root: object): void }
 
 let isReady = false
 export function acceptOlderMarkup(): void {
@@ -18,7 +21,13 @@ export function acceptOlderMarkup(): void {
 
 /** What a component of a package has measured may also be a list of changes, or a function that gets the patchers. */
 export const baseCompOfPackages = defineMixin({
-  mixins: [baseComp],
+  mixins: [renderDoneMixin, baseComp],
+  /** The owner's action on a double click joins the component's own handler only if both have the same name. */
+  updateRootRefDataStyles(root: Record<string, any>) {
+    if (root['onDoubleClick']) root['onDblClick'] = root['onDoubleClick']
+    delete root['onDoubleClick']
+    own.updateRootRefDataStyles.call(this, root)
+  },
   componentDidMount() {
     const measure: ((root: HTMLElement) => void) | undefined = this.measureComponent
     if (measure) registerLayoutFunc(this.refs[''], measure)

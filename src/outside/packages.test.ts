@@ -49,6 +49,18 @@ test('the skins of packages have their own form, in which packages also read our
   expect(skinsMap.get('Rating')).toMatchObject({ css })
 })
 
+test("on a double click, the owner's action runs before what the component does itself", () => {
+  const ran: unknown[] = []
+  const root: Record<string, any> = { onDoubleClick: () => ran.push('own') }
+  const component = {
+    props: { id: 'a', compActions: { dblClick: { name: 'open' } } },
+    handleAction: (name: string) => ran.push(name),
+  }
+  ;(library.mixins.baseCompMixin as any).updateRootRefDataStyles.call(component, root)
+  root['onDblClick']({})
+  expect([ran, 'onDoubleClick' in root]).toEqual([['open', 'own'], false])
+})
+
 test('packages find what others registered, and no built-in names', () => {
   const { dataRequirementsCheckerRegistrar: checkers } = packages.componentsCore
   const [first, second] = [() => [], () => []]
@@ -149,6 +161,19 @@ test('all layout functions that are registered for a type become one layouter', 
     ['height', '40px'],
     ['left', ''],
   ])
+})
+
+test('what a package changes while it lays out the inside of a component joins the run', () => {
+  vi.stubGlobal('feskInstance', testSite({}))
+  const nodes: Record<string, object> = { row: { parent: 'page' }, text: { parent: 'card' }, card: { parent: 'page' } }
+  const only = new Set(['row'])
+  const tools = { only, measureTree: () => {}, makeRoom: () => ['text'] }
+  const site = { node: (id: string) => nodes[id], item: () => null, isOpen: () => false }
+  const node = { id: 'row', ownerDocument: { getElementById: () => null } }
+  layout.registerLayoutInnerCompsFirst('Row', (...given) => ({ needsParent: true, changedCompsMap: given[6]({}) }))
+  const [layouter] = addedLayouters.filter(({ types }) => types.includes('Row'))
+  layouter!.inside!({ id: 'row', type: 'Row', structure: nodes['row'], site, node } as any, tools)
+  expect([...only]).toEqual(expect.arrayContaining(['row', 'page', 'text', 'card']))
 })
 
 test('siblings are sorted row by row, then column by column', () => {

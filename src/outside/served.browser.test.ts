@@ -184,6 +184,7 @@ test('components behave as their packages expect', async () => {
     ['#case-7', 'title', 'fesk function true'],
     ['#own-8', 'data-picture', 'jug.jpg'],
     ['#own-9', 'data-background', 'BackgroundMedia'],
+    ['#case-10', 'title', 'true'],
   ]
   const found = () =>
     page.evaluate(

@@ -11,12 +11,12 @@ import { PopupRoot } from '../features/popups/PopupRoot'
 import { GhostRefComp } from '../features/references/GhostRefComp'
 import { RemoteRefDeadComp } from '../features/references/RemoteRefDeadComp'
 import { asMarkup, asTable } from '../features/searchTags/plainForms'
-import { cleanDrawing } from '../helpers/markup/cleanDrawing'
-import { textOfDrawing, validateSVG } from '../helpers/markup/readShape'
+import { validateSVG } from '../helpers/markup/readShape'
 import { trustedMarkup } from '../helpers/markup/trustedMarkup'
 import { Backdrop } from './Backdrop'
 import { mediaCommon } from './media'
 import type { SiteData } from './siteData'
+import { sanitizeSVG } from './svgRequests'
 
 const { AspectCompsContainer: _, ...framing } = roots
 export const hostComponents = {
@@ -31,8 +31,7 @@ export const hostComponents = {
 }
 
 export const domSanitizer = {
-  /** Cleans a drawing that somebody uploaded. */
-  sanitizeSVG: (markup: string) => textOfDrawing(cleanDrawing(markup), 'ugc'),
+  sanitizeSVG,
   /** What is wrong with a drawing, of which the first tag is enough. */
   validateSVG(root: Element | string): string | null {
     if (typeof root !== 'string') return validateSVG(root)

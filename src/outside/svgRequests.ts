@@ -18,6 +18,8 @@ interface SvgRequest {
   error(): void
 }
 
+/** Cleans a drawing that somebody uploaded. */
+export const sanitizeSVG = (markup: string) => textOfDrawing(cleanDrawing(markup), 'ugc')
 /** Cleans and reads a shape at once: packages store what this returns. */
 export const svgStringToStoreData = (markup: string): SvgShape => shapeOf(textOfDrawing(cleanDrawing(markup)))
 

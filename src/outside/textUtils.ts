@@ -7,9 +7,10 @@ import type { RenderedLink } from '../helpers/addresses/links'
 import { parseFontStr } from '../helpers/look/fonts'
 import { type FilterStep, filterHtml } from '../helpers/markup/html'
 import { generateAnchorsInHtml, getIncludedPatterns } from '../helpers/markup/impliedLinks'
+import { baseCompOfPackages } from './olderMarkup'
 
 export const textCompMixin = defineMixin({
-  mixins: [ownMixin],
+  mixins: [ownMixin, baseCompOfPackages],
   members: {} as { allowIframes?: boolean; convertCompDataTextToHTML?(props: object): unknown },
   getContent(): any {
     const content = this.convertCompDataTextToHTML?.(this.props) ?? ''

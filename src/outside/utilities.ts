@@ -2,6 +2,7 @@
 // code imports the helpers directly.
 import { cloneDeep, pickBy } from 'es-toolkit'
 import uniqueId from 'es-toolkit/compat/uniqueId'
+import { familiesIn } from '../components/text/textStyle'
 import { intervalsMixin, timeoutsMixin } from '../componentsCore'
 import { getItemHeight, getItemPosition, getItemSize } from '../features/galleries/geometry'
 import {
@@ -32,6 +33,7 @@ import { base64Sha256 } from '../helpers/look/styleId'
 import { themeColorsCss } from '../helpers/look/themeCss'
 import { getCSSMask } from '../helpers/markup/cssMask'
 import { filterHeadHtml, type HeadFilterOptions } from '../helpers/markup/headHtml'
+import { generateAnchorsInHtml, getIncludedPatterns, type Pattern } from '../helpers/markup/impliedLinks'
 import * as svg from '../helpers/markup/svg'
 import { getFilter, getProperties, isFilterExists } from '../helpers/markup/svgFilters'
 import { getMask } from '../helpers/markup/svgMask'
@@ -48,7 +50,7 @@ import {
   type Size,
 } from '../helpers/pictures'
 import { meanBrightness } from '../helpers/pictures/meanBrightness'
-import { own as ownValue } from '../helpers/records'
+import { isRecord, own as ownValue } from '../helpers/records'
 import { DEFAULT_PAGE_URI_SEO, errorPages, settings } from '../helpers/settings'
 import { sha256 } from '../helpers/sha256'
 import { deleteCookie, parseCookieString, writeCookie } from '../helpers/visitor/cookies'
@@ -56,6 +58,7 @@ import { LARGEST, SMALLEST } from '../layout/components'
 import type { ParsedUrl } from '../page/records'
 import { VIEW_MODES } from './dataAccess'
 import { STYLES_PER_PAGE_VER } from './dataAccess/constants'
+import { type Path, valueAt, write } from './dataAccess/paths'
 import { fontUtils } from './fontUtils'
 import { findCompInStructure } from './layoutHelpers'
 import {
@@ -64,8 +67,35 @@ import {
   matrixScalingCalculations,
   mediaConsts,
 } from './mediaUtilities'
+import { pageTools } from './pageTools'
 import { dorvoTypes, propsSelectorsUtils, staticValue } from './propTypes'
-import { createSvgFetchRequest, SVG_ROOT, svgStringToStoreData } from './svgRequests'
+import { renderDoneMixin } from './renderDone'
+import { createSvgFetchRequest, SVG_ROOT, sanitizeSVG, svgStringToStoreData } from './svgRequests'
+import { persistentCacheKiller } from './viewer'
+
+interface FullAddress extends Place {
+  path?: string
+  hash?: string
+}
+/** A name may have several values. */
+function buildFullUrl({ path = '', query, hash = '', ...place }: FullAddress): string {
+  const pairs = Object.entries(query ?? {}).flatMap(([name, values]) =>
+    [values].flat().map(value => toQueryString({ [name]: value })),
+  )
+  const search = pairs.filter(Boolean).join('&')
+  return origin(place as Place) + path + (search && `?${search}`) + hash
+}
+/** A port follows a host, and nothing that is a protocol. */
+export const addProtocolIfMissing = (full: string, protocol: string): string =>
+  /^[a-z][\w+.-]*:(?!\d)/i.test(full) ? full : `${protocol}//${full.replace(/^\/\//, '')}`
+
+type Accepts = (record: object) => unknown
+/** The records in a record, at any depth. */
+const recordsIn = (values: object, accepts: Accepts): object[] =>
+  Object.values(values).flatMap(value => {
+    if (typeof value !== 'object' || value === null) return []
+    return [...(isRecord(value) && accepts(value) ? [value] : []), ...recordsIn(value, accepts)]
+  })
 
 /** Always returns a text, because external packages also pass other values. */
 const filterHtmlString = (markup: unknown, options?: HeadFilterOptions): string =>
@@ -118,7 +148,10 @@ export const sharedUtilities = {
       `${key}=${encodes ? encoded(value) : value}`,
     /** Shows an address in the browser without loading it. */
     updateUrl: (address: string): void => window.history.pushState(null, '', address),
+    buildFullUrl,
+    addProtocolIfMissing,
     cacheKiller: (): string => String(Date.now()),
+    persistentCacheKiller,
     isRelativeUrl: (text: string) => !toUrl(text) && !isExternalUrl(text),
   },
   validationUtils: { isValidUrl },
@@ -129,7 +162,20 @@ export const sharedUtilities = {
       writeCookie(document, name, value, pickBy({ lifetime, domain, path, isSecure }, isGiven)),
     deleteCookie: (name: string, domain: string) => deleteCookie(document, name, domain),
   },
-  objectUtils: { cloneDeep },
+  objectUtils: {
+    cloneDeep,
+    resolvePath: valueAt,
+    setInPath: write,
+    ensurePath: (root: object, path: Path): unknown => valueAt(root, path) === undefined && write(root, path, {}),
+    filter: recordsIn,
+  },
+  ...pageTools,
+  renderDoneMixin,
+  anchorTagsGenerator: {
+    getIncludedPatterns: (patterns: readonly Pattern[] | null | undefined, isMobile: boolean): readonly Pattern[] =>
+      patterns ?? getIncludedPatterns(isMobile),
+    generateAnchorsInHtml,
+  },
   stringUtils: {
     startsWith: (text: string, prefix: string) => text.startsWith(prefix),
     isTrue: (value: unknown) => value === true || value === 'true',
@@ -178,7 +224,7 @@ export const sharedUtilities = {
   },
   parseValueByPropertyType,
   blogAppPartNames,
-  errorPages,
+  errorPages: { ...errorPages, IDS: errorPages },
   timersMixins: { timeoutsMixin, intervalsMixin },
   /** Whether each page keeps its own styles. */
   isMoveStyleExperimentOpen: (site?: { getMasterPageStyleSettings?(): { stylesPerPage?: number } }): boolean =>
@@ -212,6 +258,7 @@ export const sharedUtilities = {
       TOP_ANCHOR_ID: 'SCROLL_TO_TOP',
       BOTTOM_ANCHOR_ID: 'SCROLL_TO_BOTTOM',
       TOP_ANCHOR_COMP_ID: 'PAGE_TOP_ANCHOR',
+      BOTTOM_ANCHOR_COMP_ID: 'PAGE_BOTTOM_ANCHOR',
     },
     COMP_MODES_TYPES: {
       DEFAULT: 'DEFAULT',
@@ -227,11 +274,16 @@ export const sharedUtilities = {
     SVG_STORES: { CONTENT: 'content', INFO: 'info', BOX_BOUNDARIES: 'boxBoundaries' },
     SVG_TYPES: { SHAPE: 'shape', UGC: 'ugc' },
     EMPTY_SHAPE: svg.EMPTY_SHAPE,
+    EMPTY_SVG_ID: 'empty',
+    svgStringToStoreData,
+    sanitizeSVG,
   },
   cssUtils: { normalizeColorStr, getColorsCssString: themeColorsCss },
   fonts: {
     ...fontUtils,
     getFontsMetaData: () => fontsMetaData,
+    collectFontsFromTextDataArray: (markup: string, { onlyUploaded }: { onlyUploaded?: boolean } = {}): string[] =>
+      [...new Set(familiesIn({ text: markup }))].filter(family => !onlyUploaded || fonts.isUploadedFontFamily(family)),
     getFontFamilyByStyleId: ({ font }: { font?: string[] }, reference: string) =>
       fonts.getFontFamily(fonts.resolveFont(reference, font)),
     isUploadedFontFamily: fonts.isUploadedFontFamily,

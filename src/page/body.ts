@@ -1,7 +1,6 @@
 // The script at the start of the page's body, in an element with the id "quv-first-paint".
 import { attempt } from './attempt'
 import { clearPlace, completeSession, followWidth, keepClicks, reportStart, signalFirstPaint } from './bodyScripts'
-import { takeChoices } from './consentChoice'
 import { watchStart } from './startWatch'
 
 for (const script of [
@@ -9,7 +8,6 @@ for (const script of [
   followWidth,
   clearPlace,
   keepClicks,
-  takeChoices,
   completeSession,
   signalFirstPaint,
   reportStart,

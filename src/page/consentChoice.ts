@@ -1,7 +1,7 @@
-// The second half of the consent manager, with which sites and visitors change the consent. It comes with the page's
-// body.
-import { COOKIE, keys } from './consentPolicyManager'
-import type { ConsentDetails, ConsentHeader, ConsentOptions, ConsentPolicyManager } from './globals'
+// The second half of the consent manager, with which sites and visitors change the consent. It comes later in the page's
+// head, so that what the page needs first doesn't wait for it.
+import { COOKIE } from './consentPolicyManager'
+import type { ConsentDetails, ConsentPolicyManager } from './globals'
 import type { ConsentCategories } from './records'
 
 const ENDPOINT = '/_api/cookie-consent-policy/v1/consent-policies'
@@ -10,108 +10,77 @@ interface ConsentAnswer {
   consent: { policy: ConsentCategories; timestamp?: string }
 }
 
+type Decisions = Record<string, boolean>
+
 export function takeChoices(window: Window): void {
-  const manager = window.consentPolicyManager
-  if (!manager) return
-  Object.assign(manager, sitesPart(window, manager))
-  Object.assign(manager, visitorsPart(window, manager))
-  followOtherTabs(window, manager)
+  const manager = window.consentPolicyManager!
+  takeDefaults(window, manager)
+  takeChoice(window, manager)
   announce(window, 'consentPolicyManagerReady', manager)
-  for (const choice of manager.early.splice(0)) manager.setConsentPolicy(...choice)
 }
 
 const announce = (target: EventTarget, type: string, detail: unknown): void =>
   void target.dispatchEvent(new CustomEvent(type, { bubbles: true, detail }))
+const announceChange = ({ document }: Window, details: ConsentDetails): void =>
+  announce(document, 'consentPolicyChanged', details)
 
-/** The visitor may choose anew in another tab or window. When he returns to this one, it follows. */
-function followOtherTabs(window: Window, { getCurrentConsentPolicy }: ConsentPolicyManager): void {
-  const { document } = window
-  const read = (): string => JSON.stringify(getCurrentConsentPolicy().policy)
-  let known = read()
-  const compare = (): void => {
-    if (read() !== known) announce(document, 'consentPolicyChanged', getCurrentConsentPolicy())
-  }
-  document.addEventListener('consentPolicyChanged', () => {
-    known = read()
-  })
-  document.addEventListener('visibilitychange', compare)
-  window.addEventListener('focus', compare)
-}
-
-type SitesPart = Pick<
-  ConsentPolicyManager,
-  '_getConsentPolicyHeader' | 'getValidPolicy' | 'shouldTriggerConsentPolicyChanged' | 'init'
->
-
-function sitesPart({ document }: Window, { config, getCurrentConsentPolicy }: ConsentPolicyManager): SitesPart {
+/** Lets the site say what is allowed before the visitor has chosen. */
+function takeDefaults(window: Window, manager: ConsentPolicyManager): void {
+  const { config, getCurrentConsentPolicy } = manager
   /** The default that the page was written with. It holds again when `init` is called without one. */
   const first = config.consentPolicy
+  /** Applies the categories of a wish that are true or false. Other values are ignored. */
+  const decide = (policy: Decisions, wish: Decisions | undefined): ConsentCategories => {
+    const decided = { ...policy }
+    for (const name in first) if (typeof wish?.[name] === 'boolean') decided[name] = wish[name]
+    return decided
+  }
   let initRan = false
-  const shouldTriggerConsentPolicyChanged = ({ consentPolicy }: ConsentOptions): boolean => {
+
+  manager.getValidPolicy = policy => decide(getCurrentConsentPolicy().policy, policy as Decisions)
+  manager.shouldTriggerConsentPolicyChanged = ({ consentPolicy }) => {
     const { defaultPolicy, policy } = getCurrentConsentPolicy()
     return (
       Boolean(consentPolicy) && initRan && defaultPolicy && JSON.stringify(consentPolicy) !== JSON.stringify(policy)
     )
   }
-  return {
-    getValidPolicy: policy => decide(getCurrentConsentPolicy().policy, policy),
-    shouldTriggerConsentPolicyChanged,
-
-    _getConsentPolicyHeader() {
-      const { policy } = getCurrentConsentPolicy()
-      const text = JSON.stringify(Object.fromEntries(keys.map(([key, category]) => [key, policy[category] ? 1 : 0])))
-      return { [COOKIE]: encodeURIComponent(text) } as unknown as ConsentHeader
-    },
-
-    init(options) {
-      const { baseUrl = config.baseUrl, consentPolicy } =
-        typeof options === 'string' ? { baseUrl: options, consentPolicy: config.consentPolicy } : options
-      const next = consentPolicy ? decide(config.consentPolicy, consentPolicy) : first
-      const isNews = shouldTriggerConsentPolicyChanged({ consentPolicy: consentPolicy && next })
-      Object.assign(config, { baseUrl: baseUrl?.replace(/\/$/, ''), consentPolicy: next })
-      initRan = true
-      // The event comes last, because its listeners may ask for the new header at once.
-      if (isNews) announce(document, 'consentPolicyChanged', { defaultPolicy: true, policy: { ...next } })
-    },
+  manager.init = options => {
+    const { baseUrl = config.baseUrl, consentPolicy } =
+      typeof options === 'string' ? { ...config, baseUrl: options } : options
+    const next = consentPolicy ? decide(config.consentPolicy, consentPolicy) : first
+    const isNews = manager.shouldTriggerConsentPolicyChanged({ consentPolicy: consentPolicy && next })
+    Object.assign(config, { baseUrl: baseUrl?.replace(/\/$/, ''), consentPolicy: next })
+    initRan = true
+    // The event comes last, because its listeners may ask for the new header at once.
+    if (isNews) announceChange(window, getCurrentConsentPolicy())
   }
 }
 
-/** Applies the categories of `wish` that are true or false. Other values are ignored. */
-function decide(policy: ConsentCategories, wish: unknown): ConsentCategories {
-  const wished = keys.map(([, category]) => [category, (wish as ConsentCategories | null)?.[category]])
-  return { ...policy, ...Object.fromEntries(wished.filter(([, value]) => typeof value === 'boolean')) }
-}
-
-function visitorsPart(
-  window: Window,
-  { config, getCurrentConsentPolicy, getValidPolicy }: ConsentPolicyManager,
-): Pick<ConsentPolicyManager, 'setConsentPolicy' | 'resetPolicy'> {
-  const { document } = window
+function takeChoice(window: Window, manager: ConsentPolicyManager): void {
+  const { config, getCurrentConsentPolicy } = manager
   const isChosen = (): boolean => !getCurrentConsentPolicy().defaultPolicy
-  return {
-    setConsentPolicy(policy, onSuccess, onError) {
-      if (typeof policy !== 'object' || !policy) {
-        const message = 'setConsentPolicy: no policy sent as parameter'
-        console.error(message)
-        onError?.(message)
-        return
-      }
-      send(window, config, { ...getValidPolicy(policy), essential: true })
-        .then(details => {
-          announce(document, 'consentPolicyChanged', details)
-          onSuccess?.(details)
-        })
-        .catch((reason: unknown) => onError?.(`Failed setting policy. details: ${reason}`))
-        .catch((error: unknown) => console.error(error))
-    },
 
-    resetPolicy() {
-      if (!isChosen()) return false
-      forgetChoice(window, config.baseUrl)
-      if (isChosen()) return false
-      window.setTimeout(() => announce(document, 'consentPolicyChanged', getCurrentConsentPolicy()), 5)
-      return true
-    },
+  manager.setConsentPolicy = (policy, onSuccess, onError) => {
+    if (typeof policy !== 'object' || !policy) {
+      const message = 'setConsentPolicy: no policy sent as parameter'
+      console.error(message)
+      onError?.(message)
+      return
+    }
+    send(window, config, { ...manager.getValidPolicy(policy), essential: true })
+      .then(details => {
+        announceChange(window, details)
+        onSuccess?.(details)
+      })
+      .catch((reason: unknown) => onError?.(`Failed setting policy. details: ${reason}`))
+      .catch((error: unknown) => console.error(error))
+  }
+  manager.resetPolicy = () => {
+    if (!isChosen()) return false
+    forgetChoice(window, config.baseUrl)
+    if (isChosen()) return false
+    window.setTimeout(() => announceChange(window, getCurrentConsentPolicy()), 5)
+    return true
   }
 }
 
@@ -121,7 +90,9 @@ async function send(
   policy: ConsentCategories,
 ): Promise<ConsentDetails> {
   const token = isOwnHost ? undefined : metaSiteToken(window)
-  const response = await window.fetch(endpoint(isOwnHost ? '' : baseUrl), {
+  // Without a base, the page's own server answers. One without a protocol has that of the page.
+  const base = isOwnHost ? '' : baseUrl.replace(/^(?!http)(?=.)/, '//')
+  const response = await window.fetch(base + ENDPOINT, {
     method: 'POST',
     headers: { 'content-type': 'application/json', ...(token && { authorization: token }) },
     // The service stores the address, so the query and fragment are cut off: they may contain secrets.
@@ -134,8 +105,6 @@ async function send(
   const createdDate = consent.timestamp && { createdDate: new Date(consent.timestamp) }
   return { defaultPolicy: false, policy: { ...consent.policy }, ...createdDate }
 }
-
-const endpoint = (base: string): string => (!base || base.startsWith('http') ? base : `//${base}`) + ENDPOINT
 
 /** The token that tells the service which site the choice belongs to. */
 function metaSiteToken({ quvEmbedsAPI, rendererModel }: Window): string | undefined {

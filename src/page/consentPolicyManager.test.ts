@@ -33,12 +33,7 @@ function visit(
   }) as unknown as Window
   startConsent(window)
   takeChoices(window)
-  const returnAfter = (cookies: string): void => {
-    jar = cookies
-    document.dispatchEvent(new Event('visibilitychange'))
-    window.dispatchEvent(new Event('focus'))
-  }
-  return { manager: window.consentPolicyManager!, heard, fetch, returnAfter }
+  return { manager: window.consentPolicyManager!, heard, fetch }
 }
 afterEach(() => vi.useRealTimers())
 
@@ -98,15 +93,6 @@ test("a visitor's choice is no site's to change", () => {
   manager.init({})
   manager.init({ consentPolicy: open })
   expect([heard, manager.getCurrentConsentPolicy().policy.advertising]).toEqual([[], false])
-})
-
-test('who has withdrawn his consent in another tab finds that this one follows', () => {
-  const { manager, heard, returnAfter } = visit()
-  returnAfter('')
-  expect(heard).toEqual([])
-  returnAfter(refusal)
-  expect(heard).toEqual([manager.getCurrentConsentPolicy()])
-  expect(heard[0]).toMatchObject({ defaultPolicy: false, policy: { analytics: false } })
 })
 
 test('a choice is sent whole, with what is essential, and announced when the service has it', async () => {

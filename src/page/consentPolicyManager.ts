@@ -1,12 +1,12 @@
 // The first half of the consent manager, which reads what the visitor allows. It is in the head, before all scripts
-// that need it.
+// that need it. The second half is `consentChoice.ts`.
 import { attempt, cookie } from './attempt'
 import type { ConsentDetails, ConsentPolicyManager } from './globals'
 import type { ConsentCategory } from './records'
 
 export const COOKIE = 'consent-policy'
 /** The categories' names in the cookie and in the header, in this order. */
-export const keys = Object.entries<ConsentCategory>({
+const keys = /* @__PURE__ */ Object.entries<ConsentCategory>({
   func: 'functional',
   anl: 'analytics',
   adv: 'advertising',
@@ -21,12 +21,16 @@ export function startConsent(window: Window): void {
   // The site's own default counts from the first beat on.
   const consentPolicy = { ...openPolicy, ...window.rendererModel.consentPolicy }
   const config: ConsentPolicyManager['config'] = { isOwnHost, consentPolicy }
-  const early: ConsentPolicyManager['early'] = []
+  const getCurrentConsentPolicy = (): ConsentDetails =>
+    storedChoice(window) ?? { defaultPolicy: true, policy: { ...config.consentPolicy } }
   window.consentPolicyManager = {
     config,
-    early,
-    getCurrentConsentPolicy: () => storedChoice(window) ?? { defaultPolicy: true, policy: { ...config.consentPolicy } },
-    setConsentPolicy: (...choice) => void early.push(choice),
+    getCurrentConsentPolicy,
+    _getConsentPolicyHeader() {
+      const { policy } = getCurrentConsentPolicy()
+      const granted = keys.map(([key, category]) => `"${key}":${policy[category] ? 1 : 0}`)
+      return { [COOKIE]: encodeURIComponent(`{${granted}}`) }
+    },
   } as ConsentPolicyManager
 }
 

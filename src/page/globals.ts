@@ -117,8 +117,6 @@ export interface ConsentPolicyManager {
     /** Whether the page has an address of the hosting service. */
     readonly isOwnHost: boolean
   }
-  /** Choices that were made before the second half of the manager had loaded. */
-  early: Parameters<ConsentPolicyManager['setConsentPolicy']>[]
   getCurrentConsentPolicy(): ConsentDetails
   _getConsentPolicyHeader(): ConsentHeader
   /** The current policy, changed by the categories that the argument sets. */

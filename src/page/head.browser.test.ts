@@ -22,6 +22,7 @@ const records = {
 }
 
 let head: string
+let consent: string
 let body: string
 let siteCode: string
 beforeAll(async () => {
@@ -30,7 +31,8 @@ beforeAll(async () => {
     const bundles = await build({ configFile: false, logLevel: 'error', build: { write: false, lib } })
     return (bundles as Rolldown.RolldownOutput[])[0]!.output[0].code
   }
-  ;[head, body, siteCode] = [await bundle('head'), await bundle('body'), await bundle('siteCode')]
+  ;[head, consent] = [await bundle('head'), await bundle('consent')]
+  ;[body, siteCode] = [await bundle('body'), await bundle('siteCode')]
 })
 
 interface Visit {
@@ -60,7 +62,7 @@ async function visit({
     if (pathname !== '/shop/bread') return route.fulfill({ status: 204 })
     const globals = Object.entries({ ...records, ...changes, bodyCacheable: true })
     const written = globals.map(([name, value]) => `var ${name} = ${JSON.stringify(value)};`).join('')
-    const scripts = [written, head, siteCode, inHead].map(script => `<script>${script}</script>`).join('')
+    const scripts = [written, head, siteCode, consent, inHead].map(script => `<script>${script}</script>`).join('')
     const start = `<!doctype html><link rel="icon" href="data:,">${scripts}`
     return route.fulfill({ contentType: 'text/html', body: `${start}<body><script>${body}</script>bread` })
   })
@@ -140,8 +142,22 @@ test('a browser that does not tell when it painted gets a signal', async () => {
   expect(await firstPaint((await visit()).page)).toBeUndefined()
 })
 
-test('who chooses while the head is read is heard once the body is there', async () => {
-  const { page } = await visit({ inHead: 'consentPolicyManager.setConsentPolicy({ analytics: false })' })
+test("the owner's code in the head can ask for the consent, and change it", async () => {
+  const { page } = await visit({
+    inHead: `
+      const manager = consentPolicyManager
+      manager.init({ baseUrl: '${SITE}/', consentPolicy: { advertising: false } })
+      var told = [
+        manager.getCurrentConsentPolicy().policy.advertising,
+        manager.getValidPolicy({ functional: false }).functional,
+        manager.shouldTriggerConsentPolicyChanged({ consentPolicy: {} }),
+        decodeURIComponent(manager._getConsentPolicyHeader()['consent-policy']),
+        manager.resetPolicy(),
+      ]
+      manager.setConsentPolicy({ analytics: false })`,
+  })
+  const header = '{"func":1,"anl":1,"adv":0,"dt3":1,"ess":1}'
+  expect(await page.evaluate('told')).toEqual([false, false, true, header, false])
   const sent = () =>
     page.evaluate(
       () => performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('/consent-policies')).length,

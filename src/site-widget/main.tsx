@@ -14,6 +14,7 @@ import { readStart } from './start/state'
 import { hasExperiment, isForShow, isMobile, shouldShowChat } from './store/selectors'
 import { actions, type ChatState } from './store/state'
 import { createChatStore } from './store/store'
+import { languageOf } from './texts/languages'
 import { loadTexts } from './texts/texts'
 import { ChatWidgetRoot } from './view/ChatWidgetRoot'
 import { ChatContext } from './view/context'
@@ -21,7 +22,8 @@ import { ChatContext } from './view/context'
 async function start(window: ChatWindow): Promise<void> {
   const host = createHostBridge(window)
   const languages = readLanguageSettings(window.location.search, window.__SITE_LANGUAGE__)
-  const translate = await loadTexts(languages.lang)
+  const language = languageOf(languages.lang)
+  const translate = await loadTexts(language)
   const siteStyle = readSiteJson(window, settings.chatApplication)
   const state = readStart(window, host, languages, siteStyle, translate)
 
@@ -34,7 +36,7 @@ async function start(window: ChatWindow): Promise<void> {
 
   operations.appLoadingPhaseStart('Paint')
   const root = window.document.getElementById('root')!
-  window.document.documentElement.lang = languages.lang
+  window.document.documentElement.lang = language
   render(
     <ChatContext.Provider value={{ chat, store }}>
       <ChatWidgetRoot />

@@ -113,6 +113,31 @@ test('messages: three to a collapsed chat are three unread ones, also where a ca
   await expect.poll(seen, soon).toMatchObject({ unread: 0, isOpen: true })
 })
 
+test('messages: three that come at once open the chat once', async () => {
+  const { seen, happen, said } = await openProgram()
+  await expect.poll(seen, soon).toMatchObject({ connections: 1, visits: 1 })
+  for (const message of messages.threeMore) happen({ type: 'MessageSent', timestamp: database.now, message })
+  const timesTold = (text: string): number => said.filter(call => JSON.stringify(call).includes(text)).length
+  await expect.poll(() => timesTold('ChatWidget.isOpen"'), soon).toBeGreaterThan(1)
+  expect([timesTold('"event":"Chat - Opened"'), timesTold('ChatWidget.expanded"')]).toEqual([1, 1])
+})
+
+test('messages: a known visitor who opens the chat while nobody is there reads so, once', async () => {
+  const { chat } = await openProgram({
+    globals: {
+      __IS_LCF_MANDATORY__: { isContact: true, isMandatory: false },
+      __CHAT_INIT_RESULT__: { ...services.fullInit, availability: { onlinePeriods: [] } },
+    },
+  })
+  const conversation = (await chat.client()).conversation('room-visitor')
+  for (const _ of [1, 2]) {
+    chat.bus.expand()
+    await expect.poll(() => conversation.get().entries.length, soon).toBe(1)
+    chat.bus.collapse()
+  }
+  expect(conversation.get().entries[0]!.message.summary).toMatch(/^Leave us a message/)
+})
+
 test.each(messages.roomLists)('rooms: $claim', async ({ sends, expects }) => {
   const body = database.stored(sends) ?? {}
   const { chat } = await openProgram({ services: { 'GET /_api/chat-web/v1/chatrooms': { status: 200, body } } })

@@ -151,6 +151,46 @@ export const calls: Call[] = [
     expects: 'transparent',
   },
   {
+    claim: 'the names whose flag is set become a list of classes',
+    sends: ask => ask('coreUtils').classNames({ open: true, late: 0, red: 'yes' }),
+    expects: 'open red',
+  },
+  {
+    claim: 'an address without a protocol gets that of the page, and any other keeps its own',
+    sends: ask =>
+      ['//a.example/b', 'a.example:80/b', 'http://a.example'].map(address =>
+        ask('coreUtils').urlUtils.addProtocolIfMissing(address, 'https:'),
+      ),
+    expects: ['https://a.example/b', 'https://a.example:80/b', 'http://a.example'],
+  },
+  {
+    claim: 'an address is written with the room for the consent that the page fills in later',
+    sends: ask => {
+      const { buildFullUrl, parseUrl } = ask('coreUtils').urlUtils
+      const parsed = parseUrl('https://a.example/b?size=2#top')
+      return buildFullUrl({ ...parsed, query: { ...parsed.query, 'consent-policy': '{{consentPolicy}}' } })
+    },
+    expects: 'https://a.example/b?size=2&consent-policy=%7B%7BconsentPolicy%7D%7D#top',
+  },
+  {
+    claim: 'a path in a record is made on the way, and what is there stays',
+    sends: ask => {
+      const { ensurePath, setInPath, resolvePath, filter } = ask('coreUtils').objectUtils
+      const record = { blog: { posts: { a: { likes: 1 } } } }
+      ensurePath(record, ['blog', 'posts'])
+      ensurePath(record, ['blog', 'tags'])
+      setInPath(record, ['blog', 'posts', 'b', 'likes'], 5)
+      const loved = filter(record, ({ likes }: { likes?: number }) => likes! > 2)
+      return [record, resolvePath(record, ['blog', 'posts', 'a', 'likes']), resolvePath(record, ['none', 'a']), loved]
+    },
+    expects: [{ blog: { posts: { a: { likes: 1 }, b: { likes: 5 } }, tags: {} } }, 1, undefined, [{ likes: 5 }]],
+  },
+  {
+    claim: 'a child stands in the middle of a content area',
+    sends: ask => ask('coreUtils').contentAreaUtil.getContentAreaStyle(980, 0.5),
+    expects: { marginLeft: 'calc((100% - 980px) * 0.5)' },
+  },
+  {
     claim: 'version 1.10 follows 1.9',
     sends: ask => ask('coreUtils').versionUtils.versionGreaterEqual('1.10', '1.9'),
     expects: true,
@@ -318,6 +358,20 @@ export const definitions: Definition[] = [
       return { mixins: [skinBased(ask)], getSkinProperties: () => ({}) }
     },
     expects: 'data-background is "BackgroundMedia" for a box with a background.',
+  },
+  {
+    claim: 'a component may wait until the page is drawn',
+    sends: ask => ({
+      mixins: [skinBased(ask)],
+      getInitialState: () => ({ isOnPage: false }),
+      componentDidMount(this: any) {
+        this.callAfterRenderDone(() => this.setState({ isOnPage: document.getElementById(this.props.id) !== null }))
+      },
+      getSkinProperties(this: any) {
+        return { '': { title: String(this.state.isOnPage) } }
+      },
+    }),
+    expects: 'The title is "true".',
   },
 ]
 

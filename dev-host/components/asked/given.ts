@@ -5,7 +5,7 @@ export const methods: Record<string, string> = {
   'componentsCore.mixins.skinBasedComp': `
     render renderHelper getSkinExports classSet getRootRef getComponentPreviewState updateRootRefDataStyles
     shouldComponentUpdate registerReLayout handleAction animationStarted animationEnded setStateDeferred
-    shouldComponentUpdateAnimatable registerOnAnimationEnd unregisterOnAnimationEnd
+    shouldComponentUpdateAnimatable registerOnAnimationEnd unregisterOnAnimationEnd callAfterRenderDone
   `,
   'componentsCore.mixins.skinInfo': `
     getParams getParamFromDefaultSkin getParamFromSkin getSumParamValue getFromExports getStyleData
@@ -23,11 +23,13 @@ export const methods: Record<string, string> = {
   `,
   'componentsCore.mixins.mediaZoomWrapperMixin': `
     createChildComponent closeMediaZoom onEscapeKey onArrowLeftKey onArrowRightKey onWindowTouchMove getSkinProperties
+    callAfterRenderDone
   `,
   'dorvo-components.mixins.compActionMixin': 'handleAction',
   'dorvo-components.mixins.baseCompMixin': `
-    updateRootRefDataStyles shouldComponentUpdate registerReLayout handleAction
+    updateRootRefDataStyles shouldComponentUpdate registerReLayout handleAction callAfterRenderDone
   `,
+  'coreUtils.renderDoneMixin': 'callAfterRenderDone',
   'dorvo-components.mixins.animationsMixin': `
     sequence animate transition executeAnimationsWhenPossible getSequence stopSequence reverseSequence
     easeStartSequence easeStopSequence clearAnimationsQueue isBusy getAnimationProperties addTickerEvent
@@ -37,6 +39,7 @@ export const methods: Record<string, string> = {
   'dorvo-components.mixins.overflowWrapperMixin': 'getInlineContent',
   'dorvo-components.mixins.fixedPositionContainerMixin': 'getRootStyle',
   'dorvo-components.mixins.scrollMixin': 'onScroll',
+  'dorvo-components.mixins.textCompMixin': 'callAfterRenderDone',
   'dorvo-components.mixins.inputFocusMixin': 'requestFocus requestBlur',
   'dorvo-components.mixins.runTimeCompData': 'updateData updateProps',
   'dorvo-components.mixins.validatableMixin.validatable': `
@@ -52,7 +55,8 @@ export const methods: Record<string, string> = {
     setInterval setIntervalNamed clearInterval clearIntervalNamed
   `,
   'textCommon.textScaleMixin': 'fontGetter getFontSize getDesktopFontSize',
-  'textCommon.baseTextInput': 'getBaseTextInputSkinProperties setCustomValidity updateData requestSetCustomValidity',
+  'textCommon.baseTextInput':
+    'getBaseTextInputSkinProperties setCustomValidity updateData requestSetCustomValidity callAfterRenderDone',
   'galleriesCommon.mixins.galleryAutoPlayMixin': `
     shouldShowAutoPlay toggleAutoPlay updateAutoplayState autoplayCallback getAutoplayInterval
   `,

@@ -108,6 +108,15 @@ const rows: Record<string, string> = {
   'dorvo-components.utils.animationsQueueHandler': 'flushQueue getElementsByRefs',
   'dorvo-components.constants': 'MEDIA SITE',
   'dorvo-components.DorvoComponentHelperMethods': 'getRequiredProps updateData updateProps requiredPropTypes',
+  'dorvo-components.DorvoComponentHelperMethods.requiredPropTypes': `
+    isTouchDevice isMobileView isMobileDevice isDebugMode isQAMode hideComponentsListForQa structure rootId
+    currentUrlPageId styleId skin logger style compProp compData compActions componentPreviewState componentViewMode
+    activateModeById deactivateModeById switchModesByIds transformSkinProperties isExperimentOpen
+    setCustomClickOccurred renderFixedPosition id className rotationInDegrees siteWidth isCollapsed compBehaviors
+    isHorizontallyDocked shouldHideAnimatable isMeshLayoutMechanism isResponsive setRuntimeCompData
+    setRuntimeCompProps
+  `,
+  'dorvo-components.DorvoComponent': 'propTypes',
   'dorvo-components.components': `
     HeaderContainer FooterContainer MasterPage Image ZoomedImage Anchor FiveGridLine VerticalLine ScreenWidthContainer
     PagesContainer PageGroup FeskPageGroup imageCommon Video SiteButton ThemeRenderer FormContainer GroupContainer
@@ -166,7 +175,8 @@ const rows: Record<string, string> = {
   'components.mediaCommon.mediaBehaviors.mediaPlayer': `
     togglePlay play playPreview pause stop setVolume mute unMute seek seekStart seekEnd enterFullScreen exitFullScreen
   `,
-  galleriesCommon: 'utils mixins',
+  // Some packages take the two as they are, others out of the records that they belong to.
+  galleriesCommon: 'utils mixins galleriesHelperFunctions galleryAutoPlayMixin',
   'galleriesCommon.utils': 'galleriesHelperFunctions',
   'galleriesCommon.utils.galleriesHelperFunctions': `
     getSkinHeightDiff getSkinWidthDiff getGalleryHeight getDisplayerHeightDiff getDisplayerWidthDiff
@@ -235,7 +245,8 @@ const rows: Record<string, string> = {
     socialCounterDatabaseAPI getPackagesForComponent allPackages packagesToCallbacks
     getPackagesToCallbacksForComponent getAllPackagesForAllComponents getCallbackForRequiredPackage browserUtils
     mediaConsts imageUtils containerBackgroundUtils svgFilters matrixCalculations matrixScalingCalculations
-    mediaZoomCalculations displayedOnlyStructureUtil timersMixins
+    mediaZoomCalculations displayedOnlyStructureUtil timersMixins svgMask svgUtils classNames renderDoneMixin
+    animationFrame scrollUtils throttleUtils contentAreaUtil domMeasurements anchorTagsGenerator style errorPages
   `,
   'coreUtils.svg': 'createSvgFetchRequest svgStringToStoreData',
   'coreUtils.media': 'getMediaUrl',
@@ -459,52 +470,73 @@ const rows: Record<string, string> = {
 const sharedRecords: Record<string, string> = {
   constants: `
     COMP_IDS VIEW_MODES PAGE_DATA_DATA_TYPES DATA_TYPES LANDING_PAGES_COMP_IDS STYLES_PER_PAGE_VER
-    BODY_NOT_RENDERED_ERR
+    BODY_NOT_RENDERED_ERR COMP_LAYOUT_OPTIONS
   `,
+  'constants.COMP_LAYOUT_OPTIONS': 'REPEATER',
+  'constants.COMP_LAYOUT_OPTIONS.REPEATER': 'ALIGNMENTS',
+  'constants.COMP_LAYOUT_OPTIONS.REPEATER.ALIGNMENTS': 'LEFT RIGHT CENTER JUSTIFY',
   'constants.VIEW_MODES': 'MOBILE DESKTOP',
   siteConstants: `
     URL_FORMATS GLOBAL_IMAGE_QUALITY GLOBAL_IMAGE_QUALITY_PROPERTIES SAME_PAGE_SCROLL_ANCHORS PAGE_ANCHORS
     COMP_MODES_TYPES DEFAULT_PAGE_URI_SEO FREE_DOMAIN LAYOUT_MECHANISMS COMP_SIZE errorPages
+    ACTION_TYPES
   `,
   'siteConstants.URL_FORMATS': 'SLASH HASH_BANG',
-  'siteConstants.PAGE_ANCHORS': 'TOP_ANCHOR_ID BOTTOM_ANCHOR_ID TOP_ANCHOR_COMP_ID',
+  'siteConstants.PAGE_ANCHORS': 'TOP_ANCHOR_ID BOTTOM_ANCHOR_ID TOP_ANCHOR_COMP_ID BOTTOM_ANCHOR_COMP_ID',
+  'siteConstants.ACTION_TYPES': `
+    SYNC_VALIDATION_DATA SET_CUSTOM_VALIDITY UPDATE_VALIDITY_INDICATION IMAGE_CHANGED ITEM_CLICKED IMAGE_EXPANDED
+  `,
   'siteConstants.COMP_MODES_TYPES': 'DEFAULT HOVER SCROLL WIDTH APPLICATIVE',
   'siteConstants.FREE_DOMAIN': 'VIDEZIZ BRAMLO QUV',
   'siteConstants.errorPages': 'NOT_FOUND',
-  mediaConsts: 'backdropConsts eventTypes playbackTypes errorTypes playback',
+  errorPages: 'IDS',
+  'errorPages.IDS': 'NOT_FOUND',
+  mediaConsts: `
+    backdropConsts eventTypes playbackTypes errorTypes playback availabilityReadyStates supportedParentProps
+    defaultMediaStyle popupMediaStyle ACTION_TYPES
+  `,
+  'mediaConsts.ACTION_TYPES': 'MUTE UN_MUTE',
+  'mediaConsts.availabilityReadyStates': 'IDLE IN_PROCESS',
   'mediaConsts.backdropConsts': `
     BACKDROP MEDIA MEDIA_PADDING IMAGE VIDEO POSTER WEBGL CANVAS OVERLAY UNDERLAY BG_COLOR BG_IMAGE COLOR_BG_PARAMS
     MEDIA_PARAMS OVERLAY_PARAMS MEDIA_PADDING_PARAMS IMAGE_PARAMS IMAGE_BG_PARAMS VIDEO_PARAMS WEBGL_PARAMS
+    IFRAME_VIDEO_PARAMS
   `,
-  'mediaConsts.eventTypes': 'MOUNT LOAD PLAYSTATE ERROR VOLUME RATE',
-  'mediaConsts.playbackTypes': 'LOADING READY PLAYING PAUSED PLAY_ENDED',
-  'mediaConsts.errorTypes': 'NO_HLS_VIDEO NO_VIDEO_FOUND VIDEO_GENERAL_ERROR',
+  'mediaConsts.eventTypes': 'MOUNT LOAD PLAYSTATE ERROR VOLUME RATE TIME_UPDATE PROGRESS',
+  'mediaConsts.playbackTypes': `
+    LOADING READY PLAYING PAUSED PLAY_ENDED SEEKING SEEKING_ENDED SEEK_PLAYING SEEK_PAUSED PLAY_PREVIEW STOPPING STOPPED
+  `,
+  'mediaConsts.errorTypes': 'NO_HLS_VIDEO NO_VIDEO_FOUND VIDEO_GENERAL_ERROR WEBGL_ERROR',
   'mediaConsts.playback': 'SUPPORTED_MEDIA_ATTRIBUTES',
   urlUtils: `
     parseUrl toQueryString toQueryParam joinURL isExternalUrl isRelativeUrl setUrlParams updateUrl isQueryParamOn
     isTrue origin baseUrl getBaseUrlWithPath getMediaUrlByContext isSame isHostnameYandexWebvisor
+    buildFullUrl addProtocolIfMissing cacheKiller persistentCacheKiller
   `,
-  cookieUtils: 'parseCookieString getCookie deleteCookie',
+  cookieUtils: 'parseCookieString getCookie setCookie deleteCookie',
   stringUtils: 'isTrue startsWith',
-  guidUtils: 'getGUID',
-  objectUtils: 'cloneDeep',
+  guidUtils: 'getGUID getUniqueId nameUUIDFromString',
+  objectUtils: 'cloneDeep ensurePath setInPath resolvePath filter',
   dataUtils: 'getChildrenData findCompInStructure',
   hashUtils: 'SHA256',
   'hashUtils.SHA256': 'hex_sha256 b64_sha256',
   biLoggerSanitizer: 'sanitizePII',
   log: 'error warn verbose info',
-  blogAppPartNames: 'SINGLE_POST',
-  displayedOnlyStructureUtil: 'getRepeaterTemplateId getUniqueStructure',
-  matrixCalculations: 'getItemWidth getItemHeight getItemPosition getAvailableRowsNumber',
+  blogAppPartNames: `
+    ARCHIVE CUSTOM_FEED POSTS_GALLERY TICKER FEATURED_POSTS POSTS_LIST FEED TAG_CLOUD SINGLE_POST RELATED_POSTS
+  `,
+  displayedOnlyStructureUtil: 'getRepeaterTemplateId getRepeaterItemId getUniqueDisplayedId getUniqueStructure',
+  matrixCalculations: 'getItemWidth getItemHeight getItemPosition getAvailableRowsNumber getImageStyle',
   matrixScalingCalculations: `
     getSizeAfterScaling getContainerSize updateImageWrapperSizes measureFlexibleHeightGallery
   `,
   mediaZoomCalculations: 'getDesktopViewDimensions getNonOptimizedViewDimensions getMobileViewDimensions',
   containerBackgroundUtils: 'getBgEffectName convertStyleToDimensions getImageUrlPreMeasureParams',
-  imageUtils: 'getImageComputedProperties',
-  svgFilters: 'isFilterExists getProperties',
+  imageUtils: 'getImageComputedProperties getContainerSize getImageMeanBrightness',
+  svgFilters: 'isFilterExists getProperties getFilter getShadow',
+  svgMask: 'getMask getCSSMask',
   validationUtils: 'isValidUrl',
-  svgUtils: 'svgIdToUrl SVG_ROOT SVG_STORES SVG_TYPES EMPTY_SHAPE',
+  svgUtils: 'svgIdToUrl SVG_ROOT SVG_STORES SVG_TYPES EMPTY_SHAPE EMPTY_SVG_ID svgStringToStoreData sanitizeSVG',
   'svgUtils.SVG_STORES': 'CONTENT INFO BOX_BOUNDARIES',
   'svgUtils.SVG_TYPES': 'SHAPE UGC',
   fragment: 'document',
@@ -512,10 +544,18 @@ const sharedRecords: Record<string, string> = {
   fonts: `
     getFontsMetaData getFontFamilyByStyleId parseFontStr parseStyleFont getFontFamily getFontFallback
     getFontFamilyWithFallbacks getQuvStoredFontsCssUrlsWithParams getCurrentSelectablefontsWithParams
-    getFontsUrlWithParams getThemeFontsCss fontToCSSWithColor getFontFamilyPermissions
+    getFontsUrlWithParams getThemeFontsCss fontToCSSWithColor getFontFamilyPermissions collectFontsFromTextDataArray
+    isUploadedFontFamily getShortUploadedFontFamily getUploadedFontFaceStyles
   `,
   xssUtils: 'filterHtmlString',
   timersMixins: 'timeoutsMixin intervalsMixin',
+  animationFrame: 'request cancel',
+  scrollUtils: 'calcScrollDuration',
+  throttleUtils: 'throttledForEach',
+  contentAreaUtil: 'getContentAreaStyle getContentAreaMarkingElement',
+  domMeasurements: 'getBoundingRect getElementRect',
+  anchorTagsGenerator: 'getIncludedPatterns generateAnchorsInHtml',
+  style: 'assignStyle prefix',
 }
 
 // These modules hand on every member of other modules. Their own members come first.

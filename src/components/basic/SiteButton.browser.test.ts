@@ -64,9 +64,13 @@ test('on responsive sites, a long label stays near its button, and a short one h
     { ...button('Read more', undefined, [0, 0, 400, 40], [0, 0, 280, 40]), id: 'short' },
     { ...button('See all of our rooms', undefined, [0, 0, 400, 40], [0, 0, 280, 40]), id: 'narrow' },
     { ...button(long, undefined, [0, 0, 400, 40], [0, 0, 280, 40]), id: 'tall' },
+    { ...button('See all of our rooms', undefined, [0, 0, 400, 40], [0, 0, 280, 40], 'lightButton'), id: 'bare' },
   ])
-  const rules = '#long, #short, #narrow, #tall { position: relative; height: 50px }'
-  const html = `<style>${rules} #short { width: 50px } #narrow, #tall { width: 100px }</style>`
+  const bare = 'wysiwyg.viewer.skins.button.TextOnlyButtonSkin'
+  site.pages['home']!.structure.components!.find(({ id }) => id === 'bare')!.skin = bare
+  site.pages['masterPage']!.data['theme_data']!['lightButton']!['skin'] = bare
+  const rules = '#long, #short, #narrow, #tall, #bare { position: relative; height: 50px }'
+  const html = `<style>${rules} #short { width: 50px } #narrow, #tall, #bare { width: 100px }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
   const host = await startHost({ site, rendersPages: true })
@@ -75,10 +79,10 @@ test('on responsive sites, a long label stays near its button, and a short one h
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390)
-  const heights = ['long', 'short', 'narrow'].map(id =>
+  const heights = ['long', 'short', 'narrow', 'bare'].map(id =>
     page.locator(`#${id}label`).evaluate(label => (label as HTMLElement).offsetHeight),
   )
-  expect(await Promise.all(heights)).toEqual([42, 21, 42])
+  expect(await Promise.all(heights)).toEqual([42, 21, 42, 21])
   // Three lines are higher than the button. Letters outside its colour could not be read.
   const isInside = await page.locator('#tall').evaluate(tall => {
     const [frame, label] = ['link', 'label'].map(part =>

@@ -86,9 +86,9 @@ export const SiteButton = defineComponent({
   },
 
   getSkinProperties() {
-    const { compData, compProp = {}, structure, shouldUseFlex, onClick, link, impliedLink, compActions } = this.props
+    const { compData, compProp = {}, structure, shouldUseFlex, onClick } = this.props
     const { align, margin, isDisabled } = compProp
-    const isButton = !compActions?.click && !link?.href && !impliedLink
+    const link = this.linkProps()
     const parts = {
       '': {
         'data-align': align,
@@ -100,11 +100,12 @@ export const SiteButton = defineComponent({
         ...(isDisabled
           ? { 'aria-disabled': true, tabIndex: -1, role: 'button' }
           : {
-              ...(isButton && { role: 'button', tabIndex: 0, onKeyDown: this.activate }),
+              // Any other link part is a link or button itself.
+              ...(link.parentConst === 'div' && { role: 'button', tabIndex: 0, onKeyDown: this.activate }),
               ...(onClick && { onClick }),
             }),
       },
-      link: this.linkProps(),
+      link,
       label: { children: compData?.label, style: { ...this.getLabelStyle(), ...this.wrapping() } },
     }
     this.resetMinHeightIfNeeded(parts)
@@ -114,9 +115,13 @@ export const SiteButton = defineComponent({
   /** A label has several lines where it has no room for one. */
   wrapping(): object {
     const { labelRoom, compProp } = this.props
-    if (!labelRoom || this.skinName().endsWith('WrappingButton')) return {}
+    const skin = this.skinName()
+    if (!labelRoom || skin.endsWith('WrappingButton')) return {}
     const textAlign = compProp?.align
-    const size = { flex: 'none', boxSizing: 'border-box', width: 'max-content', maxWidth: labelRoom }
+    // Where nothing is drawn around a label, its owner hasn't made room for it. It may be nearly as wide as the window.
+    const isBare = typeof labelRoom === 'string' && skin.endsWith('TextOnlyButtonSkin')
+    const maxWidth = isBare ? 'max(100%, 70vw)' : labelRoom
+    const size = { flex: 'none', boxSizing: 'border-box', width: 'max-content', maxWidth }
     return { ...size, whiteSpace: 'normal', overflowWrap: 'break-word', textAlign }
   },
 

@@ -32,6 +32,9 @@ interface Placeholder {
   value: string
 }
 
+/** As in the browser, an option without a value has its text for one. */
+const optionsOf = (compData: DataItem | null): readonly Option[] =>
+  (compData?.['options'] ?? []).map((option: Option) => ({ ...option, value: option.value ?? option.text }))
 /**
  * The component library writes no value that equals the option's text. If the browser then translates the text, site code
  * would hear of the translation.
@@ -121,7 +124,7 @@ export const ComboBoxInput = defineComponent({
     // `selected` is needed in the server's markup, or browsers would show the first option that can be chosen.
     const { served } = this.state
     const placeholder: Placeholder | undefined = compData?.placeholder ?? compProp?.placeholder
-    const all: readonly Option[] = compData?.options ?? []
+    const all = optionsOf(compData)
     // Of several options with the same value, browsers would choose the last one.
     const chosen = all.findIndex(({ value }) => value === served)
     const first = createElement(
@@ -151,7 +154,7 @@ export const ComboBoxInput = defineComponent({
     const { textAlignment = 'left', textPadding, isDisabled, required, collectionClass } = compProp
     const { value: chosen, shouldShowValidationIndication } = this.state
     // Site code may have replaced the options. Without the chosen one, the list shows its placeholder.
-    const value = compData?.options?.some((option: Option) => String(option.value) === String(chosen)) ? chosen : ''
+    const value = optionsOf(compData).some(option => String(option.value) === String(chosen)) ? chosen : ''
     const side = textAlignment === 'right' ? 'paddingRight' : 'paddingLeft'
     const preview = this.getComponentPreviewState()
     const look = this.classSet({

@@ -69,7 +69,7 @@ export const getTextCss: CompCss = Object.assign(
 )
 
 /** The font families inside a text. Newer texts have a list of them. */
-const familiesIn = ({ text, usedFonts }: { text?: string; usedFonts?: readonly string[] }): readonly string[] =>
+export const familiesIn = ({ text, usedFonts }: { text?: string; usedFonts?: readonly string[] }): readonly string[] =>
   usedFonts ??
   [...String(text ?? '').matchAll(/font-family:\s*(?:['"]|&quot;|&#39;)?([^;,'"&]+)/g)].map(([, family]) =>
     family!.trim().toLowerCase(),

@@ -15,6 +15,7 @@ const windowFrame = defineMixin({
     compData: required(keys.Component.compData),
     screen: keys.TPA.windowSize,
     closeWindow: keys.TPA.closeWindow,
+    modalOpeners: keys.TPA.modalOpeners,
   },
   /** A window is silent if its application should be there by now. */
   getInitialState: (): { address?: string | undefined; tries: number; isSilent: boolean } => ({
@@ -85,8 +86,9 @@ export const TPAModal = defineComponent({
     const container = document.getElementById(ASPECT_COMPS_CONTAINER_ID)
     const beside = (inner: Element | null) =>
       [...(inner?.parentElement?.children ?? [])].filter(other => other !== inner)
-    // Other windows and dialogs may still open above it. All popups are above it, also those that were there before.
-    const isBehind = ({ id }: Element): boolean => !id.startsWith('tpaPopup-')
+    // Other windows and dialogs may still open above it. Popups are above it, also those that were there before, but not
+    // those that led to it.
+    const isBehind = ({ id }: Element): boolean => !id.startsWith('tpaPopup-') || this.props.modalOpeners.includes(id)
     this.openLayer([...beside(container), ...beside(layer).filter(isBehind)])
     this.refs.dialog.focus({ preventScroll: true })
   },
@@ -229,7 +231,7 @@ export const TPAPopup = defineComponent({
 
   getSkinProperties() {
     const isBare = this.hasTheme('BARE')
-    const { compData, isModalOpen } = this.props
+    const { id, compData, isModalOpen, modalOpeners } = this.props
     return {
       '': {
         tagName: 'quv-iframe',
@@ -237,7 +239,7 @@ export const TPAPopup = defineComponent({
         style: {
           display: 'block',
           ...this.place(),
-          ...(isModalOpen && { zIndex: layers.popupsOverWindows }),
+          ...(isModalOpen && !modalOpeners.includes(id) && { zIndex: layers.popupsOverWindows }),
           ...(isBare && { background: 'none', boxShadow: 'none', borderRadius: 0 }),
         },
       },

@@ -202,6 +202,8 @@ test('a page that is kept for all visitors has gaps for what differs, and says n
     commonConfig: { bsi: 'ann' },
   })
   const address = frameAddress(site.$read, 'seats')
-  expect(address).toMatch(/^\$\{7\.widgets\.days\.widgetUrl\}&instance=\$\{7\.instance\}&compId=seats/)
+  expect(address).toMatch(
+    /^\$\{7\.widgets\.days\.widgetUrl\}&compId=seats&.*&deviceType=desktop&instance=\$\{7\.instance\}&/,
+  )
   expect(address).not.toMatch(/ann|signed/)
 })

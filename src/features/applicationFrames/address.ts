@@ -2,7 +2,7 @@
 // visitor.
 //
 // It is worked out once, when the frame is created. Some of it changes later, like the number of seen pages, and any
-// new sign would load the frame anew. Only a change of its `addressCauses` does.
+// new sign would load the frame anew. Only another visitor does, or a change of its `addressCauses`.
 import { mapValues as mapFields } from 'es-toolkit'
 import { encoded, encodedPath, joinURL, type Query, setUrlParams, toQueryString } from '../../helpers/addresses/address'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
@@ -116,13 +116,13 @@ const programOf = (frame: FrameFacts, $: Read): Program | undefined =>
 export const hasProgram = ($: Read, id: string): boolean => Boolean(programOf(factsOf(id, $), $)?.address)
 
 /** Whom an instance is for, and what he may do. Each table signs it anew, and then only its dates differ. */
-function holderOf(instance: string | undefined): unknown {
+export function holderOf(instance: string | undefined): string {
   const record = readInstance(instance)
-  return record ? Object.entries(record).filter(([name]) => !/date$/i.test(name)) : instance
+  return JSON.stringify(record ? Object.entries(record).filter(([name]) => !/date$/i.test(name)) : instance)
 }
 export const addressCauses = mapValues(compTypes, (_, id, $): string => {
   const frame = factsOf(id, $)
-  const own = [holderOf(frame.application?.instance), frame.item?.['referenceId'], programOf(frame, $)?.address]
+  const own = [frame.item?.['referenceId'], programOf(frame, $)?.address]
   return JSON.stringify([...own, $(currentLanguage)?.languageCode, queryValue($, 'currency')])
 })
 
@@ -237,8 +237,9 @@ export function frameAddress($: Read, id: string, given?: Program): string | und
   const path = whole.slice(address.length)
   if (!field || address.includes('{') || !whole.startsWith(address) || path.includes('#')) return undefined
   const gap = (field: string): string => `\${${frame.application?.applicationId}.${field}}`
-  const rest = toQueryString({ ...query, instance: undefined })
-  return `${gap(field)}${path}${address.includes('?') ? '&' : '?'}instance=${gap('instance')}&${rest}`
+  const instance = gap('instance')
+  const rest = toQueryString({ ...query, instance }).replace(encoded(instance), () => instance)
+  return `${gap(field)}${path}${address.includes('?') ? '&' : '?'}${rest}`
 }
 
 export const getFrameAddress = callbacks((site, id) => frameAddress(site.$read, id))

@@ -36,7 +36,10 @@ export interface FrameComponent {
   startListen(key: string, end: () => void): void
   stopListen(key: string): void
   isCompListensTo(key: string): boolean
-  /** Until the visitor has answered the application, its frame doesn't load anew. */
+  /**
+   * While the application waits for the visitor's answer, its frame doesn't load anew for the member that he becomes. It
+   * can ask who he is now, and hears of it.
+   */
   stayFor?(answer: Promise<unknown>): void
   /** For an application's own page: the application is at this place already. */
   keepAt?(place: SectionPlace): void

@@ -9,9 +9,6 @@ import type { WantedSize } from './frame'
 /** What frames may use. The visitor is still asked. */
 export const PERMISSIONS = 'autoplay; camera; microphone; geolocation; xr-spatial-tracking'
 
-/** In milliseconds: so long an application has for what follows from an answer, before its frame loads anew. */
-const AFTER_ANSWER = 1_000
-
 export const frameApi = defineMixin({
   mixins: [skinBasedComp],
   propTypes: { looks: keys.TPA.frame, getFrameAddress: keys.TPA.getFrameAddress },
@@ -20,8 +17,6 @@ export const frameApi = defineMixin({
     wishes: Map<string, () => void>
     /** What it waits for from the visitor. */
     questions: Set<Promise<unknown>>
-    /** Whether its frame should have loaded anew since it has asked. */
-    isOutdated: boolean
     /** Whether its frame was asked for without network, and so may only have the browser's error page. */
     isLost: boolean
     // Frames of external packages load when those say so.
@@ -34,9 +29,10 @@ export const frameApi = defineMixin({
     this.questions = new Set()
   },
   componentWillReceiveProps({ looks }) {
-    if (looks.addressCauses === this.props.looks.addressCauses) return
-    this.isOutdated = true
-    this.followIfFree()
+    const { addressCauses, visitor } = this.props.looks
+    // Who logs in from within an application would lose what he is sending there.
+    const isForAnother = looks.visitor !== visitor && !this.questions.size
+    if (isForAnother || looks.addressCauses !== addressCauses) this.followAddress?.()
   },
   componentDidMount() {
     window.addEventListener('online', this.loadLost)
@@ -48,7 +44,6 @@ export const frameApi = defineMixin({
   endWishes() {
     for (const key of this.wishes.keys()) this.stopListen(key)
     this.questions.clear()
-    this.isOutdated = false
   },
 
   noteNetwork() {
@@ -58,19 +53,9 @@ export const frameApi = defineMixin({
     if (this.isLost) this.loadAnew?.()
   },
 
-  /** Only the frame that has asked the visitor something can hear the answer, so it stays until then. */
   stayFor(answer: Promise<unknown>) {
     this.questions.add(answer)
-    const end = (): void => {
-      this.questions.delete(answer)
-      this.followIfFree()
-    }
-    void answer.then(() => setTimeout(end, AFTER_ANSWER))
-  },
-  followIfFree() {
-    if (!this.isOutdated || this.questions.size) return
-    this.isOutdated = false
-    this.followAddress?.()
+    void answer.then(() => this.questions.delete(answer))
   },
 
   /** Where the application is now. */

@@ -10,7 +10,7 @@ import { pageDataItemsById } from '../../view-model/site/pages'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { isPreview, isResponsive } from '../../view-model/site/site'
 import { compTypes } from '../../view-model/structure/structure'
-import { addressCauses, hasProgram } from './address'
+import { addressCauses, hasProgram, holderOf } from './address'
 import { isEarly } from './early'
 import { type FrameFacts, factsOf, isOnPhone, isSeen } from './frame'
 import { isSection } from './sections'
@@ -73,7 +73,8 @@ export const frameLooks = mapValues(compTypes, (_, id, $) => {
     /** Where the application itself would glue its widget to the window. */
     placement: widget?.gluedOptions?.placement,
     minHeight: $(isOnPhone) ? Number(minHeightInMobile) || 0 : 0,
-    /** When this changes, the frame loads anew at another address. */
+    /** When one of these changes, the frame loads anew at another address. */
     addressCauses: $(addressCauses, id),
+    visitor: holderOf(application?.instance),
   }
 })

@@ -21,7 +21,7 @@ import { getFrameAddress } from './address'
 import { frameLooks } from './looks'
 import { reportFrame } from './reports'
 import { sectionPlace } from './sections'
-import { closeThisWindow, closeWindow, isModalOpen, showModal, showPopup } from './windows'
+import { closeThisWindow, closeWindow, isModalOpen, modalOpeners, showModal, showPopup } from './windows'
 
 const instanceOperations = operations({
   reloadClientSpecMap: 'reloadClientSpecMap',
@@ -43,6 +43,7 @@ export const siteProps = {
   ...handlers('', 'enterOverflowHiddenMode', 'exitOverflowHiddenMode'),
   isInSSR,
   'TPA.isModalOpen': isModalOpen,
+  'TPA.modalOpeners': modalOpeners,
   'TPA.isOnServer': isInSSR,
   'TPA.windowSize': windowSize,
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),

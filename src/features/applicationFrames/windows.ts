@@ -28,8 +28,9 @@ export interface Modal {
   modalOnClose: Close | undefined
 }
 
+const givenPopups = items('tpaPostMessageAspect/popups')
 const popups = mapValues(
-  items('tpaPostMessageAspect/popups'),
+  givenPopups,
   ({ structure, popupData, popupOnClose }: Popup, _, $): AddedComponent => ({
     structure,
     props: { compData: popupData, onCloseCallback: popupOnClose, window: $(pageBehind) },
@@ -130,7 +131,18 @@ export function closeWindow(site: ViewerSite, id: string, answer?: WindowAnswer)
 }
 export const closeThisWindow = callbacks((site, id, answer: WindowAnswer) => closeWindow(site, id, answer))
 
-export const isModalOpen = value($ => isFilled($(input('tpaPostMessageAspect/modals'))))
+const openModals = input('tpaPostMessageAspect/modals')
+export const isModalOpen = value($ => isFilled($(openModals)))
+/** Who has opened the modal window, and if that is a popup, who has opened that. */
+export const modalOpeners = value($ => {
+  const openers: string[] = []
+  let opener = Object.values($(openModals))[0]?.modalData.origCompId
+  while (opener) {
+    openers.push(opener)
+    opener = $(givenPopups, opener)?.popupData.origCompId
+  }
+  return openers
+})
 
 const languageCode = value($ => $(currentLanguage)?.languageCode)
 /** Where the visitor is in an application's own page. */

@@ -48,6 +48,17 @@ test('on phones, the banner of a responsive site is no wider than the window', a
   expect(height).toBeLessThan(50)
 })
 
+test.each(['ostrelQuvAds', 'duzIriQuvAds'])('with "%s" open, phones are invited to the app', async experiment => {
+  const site = siteOf([])
+  const rendererModel = { runningExperiments: { [experiment]: 'true' } }
+  site.records = { renderFlags: { isQuvAdsAllowed: true }, rendererModel }
+  const host = await startHost({ site })
+  onTestFinished(host.close)
+  const page = await openPage(phone)
+  await page.goto(host.address)
+  expect(await page.locator('#QUV_ADS a').getAttribute('href')).toContain('/invite/')
+})
+
 test('who reads another language than the site’s gets the banner in his own direction', async () => {
   const site = siteOf([])
   site.records = { renderFlags: { isQuvAdsAllowed: true }, rendererModel: { languageCode: 'he' } }

@@ -71,7 +71,8 @@ export const addedComponents = record($ =>
         isPreview: $(isPreview),
         isResponsive: $(isResponsive),
         isQuvAdsAllowed: $(effectiveRenderFlags)['isQuvAdsAllowed'],
-        isQuvAdsForOstrel: $(isOpen, 'ostrelQuvAds'),
+        // The experiment has two names.
+        isQuvAdsForOstrel: $(isOpen, 'ostrelQuvAds') || $(isOpen, 'duzIriQuvAds'),
         isHeaderFixedPosition: layoutOf($(originalStructure, 'SITE_HEADER'), $)?.fixedPosition,
         metaSiteId: $(rendererModel).metaSiteId,
         translations: $(textsOf)('Quv_Ads', $(language), null),

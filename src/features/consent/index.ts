@@ -1,5 +1,4 @@
 // Passes the visitor's consent on to applications and to the shared configuration. Applications can also change it.
-import { consentHeader } from '../../helpers/visitor/consent'
 import { value } from '../../model-runtime'
 import type { ConsentDetails, ConsentPolicyManager } from '../../page/globals'
 import type { ConsentCategories } from '../../page/records'
@@ -46,7 +45,7 @@ export const consent = feature({
 
   init(instance, { eventsManager }) {
     eventsManager.on('consentPolicyChanged', ({ detail }: CustomEvent<ConsentDetails>) => {
-      const header = managerOf(instance)?._getConsentPolicyHeader?.() ?? consentHeader(detail.policy)
+      const header = managerOf(instance)?._getConsentPolicyHeader()
       instance.$runInBatch(() => {
         instance.$call('updateConsentPolicy', instance.$model.ConsentAspect.consentPolicyRegisteredComps, detail)
         instance.updateCommonConfigProperty('consentPolicy', detail.policy)

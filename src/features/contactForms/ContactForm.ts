@@ -11,10 +11,12 @@ type Input = HTMLInputElement | HTMLTextAreaElement
 type Stage = 'open' | 'sending' | 'sent' | 'failed' | 'incomplete'
 
 const PATIENCE = 20_000
+/** Browsers accept an address without a dot, such as "ann@gmail", which nobody can answer. */
+const email = { type: 'email', pattern: '.+@.+\\..+' }
 const kinds: Readonly<Record<string, object>> = {
   name: { autocomplete: 'name' },
-  email: { type: 'email', autocomplete: 'email' },
-  secondaryEmail: { type: 'email' },
+  email: { ...email, autocomplete: 'email' },
+  secondaryEmail: email,
   phone: { type: 'tel', autocomplete: 'tel' },
   address: { autocomplete: 'street-address' },
 }

@@ -22,6 +22,8 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
   expect(await page.getByRole('alert').count()).toBe(3)
 
   await page.locator('input[name=name]').fill('Ann Lee')
+  await page.locator('input[name=email]').fill('ann@example')
+  expect(await page.getByRole('alert').count()).toBe(2)
   await page.locator('input[name=email]').fill('ann@example.com')
   // With one field still marked, the notice stands.
   expect(await status.innerText()).toContain('marked fields')

@@ -120,7 +120,8 @@ test('what is wrong stands beside a field once the visitor has left it, until th
 
 test('a list keeps the choice, and says where none was made', async () => {
   const compData = {
-    options: ['Bowl', 'Cup'].map(text => ({ text, value: text })),
+    // The last one has no value.
+    options: [...['Bowl', 'Cup'].map(text => ({ text, value: text })), { text: 'Mug' }],
     placeholder: { text: 'Choose', value: '' },
   }
   const { page, input, heard, fault } = await show('ComboBoxInput', { compData, compProp: { required: true } })
@@ -135,6 +136,9 @@ test('a list keeps the choice, and says where none was made', async () => {
     ['change change Cup'],
     ['false', null],
   ])
+  await input.selectOption('Mug')
+  await page.evaluate('field.update({ isMobileView: true })')
+  expect([await input.inputValue(), await heard()]).toEqual(['Mug', ['change change Mug']])
   // Other options come, as for another choice in the list before this one.
   const other = { ...compData, value: 'Cup', options: [{ text: 'Milk', value: 'Milk' }] }
   await page.evaluate(`field.update({ compData: ${JSON.stringify(other)} })`)

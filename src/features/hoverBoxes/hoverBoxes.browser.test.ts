@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
@@ -149,24 +150,14 @@ test('a box stays open under the pointer, also if a click beside its button take
   expect(await page.locator('#more').count()).toBe(1)
 })
 
-test.each([
-  ['window over the page', 'openModal'],
-  ['popup', 'openPopup'],
-])('a frame in a box stays while the visitor types in it, and hears what its %s answers', async (_, opener) => {
-  const program = `<input aria-label="Name"><output></output><script>
-    const [id, isWindow] = [new URLSearchParams(location.search).get('viewerCompId'), location.pathname === '/window']
-    const say = (type, data) => parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: id, type, data }), '*')
-    onkeydown = ({ key }) =>
-      key === 'Enter' && (isWindow ? say('closeWindow', { message: 'Yes' }) : say('${opener}', { url: location.origin + '/window' }))
-    say('appIsAlive', {})
-    onmessage = ({ data }) => (document.querySelector('output').value = JSON.parse(data).res.message)
-  </script>`
+/** A page with a box that shows an application while it is hovered. */
+async function hoverApplication(program: string, height: number): Promise<Page> {
   const widget = { widgetId: 'ask', widgetUrl: 'http://app.example/ask', published: true }
   const application = { type: 'public' as const, applicationId: 5, appDefinitionId: 'ask', widgets: { ask: widget } }
   const frame = {
     id: 'ask',
     style: 'application' as const,
-    box: [20, 20, 300, 200] as const,
+    box: [20, 20, 300, height] as const,
     mobile: undefined,
     data: { type: 'TPAWidget', applicationId: '5', widgetId: 'ask' },
   }
@@ -181,6 +172,36 @@ test.each([
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
   await page.hover('#box')
+  return page
+}
+
+test('a box doesn’t shrink away from under the pointer when its application is low', async () => {
+  const page = await hoverApplication(
+    `<script>
+      const id = new URLSearchParams(location.search).get('viewerCompId')
+      const say = (type, data) => parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: id, type, data }), '*')
+      say('appIsAlive', {})
+      say('heightChanged', { height: 50 })
+    </script>`,
+    260,
+  )
+  const heights = () => page.evaluate(() => ['ask', 'box'].map(id => document.getElementById(id)?.offsetHeight))
+  await expect.poll(heights).toEqual([50, 300])
+})
+
+test.each([
+  ['window over the page', 'openModal'],
+  ['popup', 'openPopup'],
+])('a frame in a box stays while the visitor types in it, and hears what its %s answers', async (_, opener) => {
+  const program = `<input aria-label="Name"><output></output><script>
+    const [id, isWindow] = [new URLSearchParams(location.search).get('viewerCompId'), location.pathname === '/window']
+    const say = (type, data) => parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: id, type, data }), '*')
+    onkeydown = ({ key }) =>
+      key === 'Enter' && (isWindow ? say('closeWindow', { message: 'Yes' }) : say('${opener}', { url: location.origin + '/window' }))
+    say('appIsAlive', {})
+    onmessage = ({ data }) => (document.querySelector('output').value = JSON.parse(data).res.message)
+  </script>`
+  const page = await hoverApplication(program, 200)
   const name = page.frameLocator('#askiframe').getByLabel('Name')
   await name.click()
   await name.fill('Ana')

@@ -2,6 +2,7 @@
 import { getTabbaleElements } from '../../componentsCore'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
 import { entersByTouch } from '../../helpers/visitor/touch'
+import type { Layouter } from '../../layout/layouter'
 import { value } from '../../model-runtime'
 import { effect, isMobileView, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -49,6 +50,8 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
   const show = (isOn: boolean): void => {
     if (isOn === isHovered) return
     isHovered = isOn
+    // With lower content, as of an application, the box would shrink away from under the pointer, and flicker.
+    element.style.minHeight = isOn ? `${element.offsetHeight}px` : ''
     const act = (): void => site.updateActiveModes(modeId, isOn)
     if (element.isConnected) changeParts(site, { id, element }, act)
     else act()
@@ -166,4 +169,9 @@ function followFingers(
   )
 }
 
-export default part({ effects: [following] })
+const boxLayout: Layouter = {
+  types: [HOVER_BOX],
+  measure: ({ id, node, measures }) => void (measures.minHeight[id] = Number.parseFloat(node.style.minHeight) || 0),
+}
+
+export default part({ effects: [following], layouters: [boxLayout] })

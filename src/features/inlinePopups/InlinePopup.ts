@@ -39,6 +39,7 @@ const popup = (name: string, skin: string): ComponentDefinition =>
       translate: keys.Accessibility.getTranslatedAriaLabel,
     },
     getDefaultSkinName: () => skin,
+    getDefaultProps: () => ({ closesByBack: true }),
 
     /** The box is above the grid, so the grid's dimensions don't count. */
     ignoreDimensions: () => false,

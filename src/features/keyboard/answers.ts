@@ -1,6 +1,7 @@
 // Passes key events to registered components, wherever the focus is.
 import { isOutsidePage } from '../../helpers/look/outsidePage'
 import { isComposing } from '../../helpers/visitor/composing'
+import { detectedBrowser } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
 import type { Registered } from '../pointer'
@@ -12,9 +13,23 @@ function addKeyListener(site: ViewerSite, kind: Kind, component: Registered): vo
   const listener = component[kind.startsWith('Key') ? `on${kind}` : `on${kind}Key`]
   // A component that registers again becomes the last one.
   site.$runInBatch(() => {
-    site.setKeyListener(kind, id, undefined)
-    site.setKeyListener(kind, id, { listener, leavesKeys: component['leavesKeys'] })
+    removeKeyListener(site, kind, id)
+    const watcher = kind === 'Escape' ? watchBack(site, component) : undefined
+    site.setKeyListener(kind, id, { listener, leavesKeys: component['leavesKeys'], watcher })
   })
+}
+function removeKeyListener(site: ViewerSite, kind: Kind, id: string): void {
+  site.$model.WindowKeyboardEventAspect.registeredCompIds[kind][id]?.watcher?.destroy()
+  site.setKeyListener(kind, id, undefined)
+}
+/**
+ * Lets Back close a layer with the prop `closesByBack`, which has no entry in the history. Only on Android: elsewhere this
+ * is another way for Escape, and would close the layer behind a window of the owner's tools.
+ */
+function watchBack(site: ViewerSite, component: Registered & { props: { closesByBack?: boolean } }) {
+  const isWanted = component.props.closesByBack && site.$read(detectedBrowser).os.android
+  if (!isWanted || !('CloseWatcher' in window)) return undefined
+  return Object.assign(new CloseWatcher(), { onclose: () => component['onEscapeKey']() })
 }
 const registering = (kind: Kind) =>
   function (this: ViewerSite, component: Registered): void {
@@ -22,7 +37,7 @@ const registering = (kind: Kind) =>
   }
 const removing = (...kinds: Kind[]) =>
   function (this: ViewerSite, { props }: Registered): void {
-    this.$runInBatch(() => kinds.forEach(kind => this.setKeyListener(kind, props.id, undefined)))
+    this.$runInBatch(() => kinds.forEach(kind => removeKeyListener(this, kind, props.id)))
   }
 
 const fields = 'input, select, textarea, [contenteditable]:not([contenteditable=false])'
@@ -56,7 +71,7 @@ export const registerToArrowLeftKey = registering('ArrowLeft')
 export const registerToArrowRightKey = registering('ArrowRight')
 export function registerToKeyDownWithFocus(this: ViewerSite, component: Registered, element: HTMLElement): void {
   element.addEventListener('focus', () => addKeyListener(this, 'KeyDown', component))
-  element.addEventListener('blur', () => this.setKeyListener('KeyDown', component.props.id, undefined))
+  element.addEventListener('blur', () => removeKeyListener(this, 'KeyDown', component.props.id))
 }
 export const unRegisterKeyDown = removing('KeyDown')
 export const unRegisterKeyUp = removing('KeyUp')

@@ -8,6 +8,8 @@ interface KeyListener {
   listener: ((event?: KeyboardEvent) => void) | undefined
   /** Whether the page answers the key, too. So Space still scrolls it. */
   leavesKeys?: boolean
+  /** Lets Android's Back close the component, until it is destroyed. */
+  watcher?: CloseWatcher | undefined
 }
 
 const answers = answersFrom(() => import('./answers'))

@@ -22,6 +22,7 @@ export const TinyMenu = defineComponent({
     isMobileView: keys.isMobileView,
   },
   getInitialState: () => ({ isOpen: false, shift: 0, top: 0 }),
+  getDefaultProps: () => ({ closesByBack: true }),
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin',
 
   componentDidUpdate({ currentUrlPageId }, before: { isOpen?: boolean }): void {

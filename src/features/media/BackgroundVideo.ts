@@ -33,7 +33,7 @@ export const BackgroundVideo = defineComponent({
   behave(name: string) {
     if (name === 'play') this.play()
     else if (name === 'playPreview') this.command?.('play')
-    else if (name === 'pause' || name === 'stop' || name === 'mute') this.command?.(name)
+    else if (name === 'pause' || name === 'stop') this.command?.(name)
   },
   tell(event: MediaEvent) {
     const { aspect, ownerId } = this.props

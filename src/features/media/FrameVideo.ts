@@ -125,22 +125,20 @@ export const FrameVideo = defineComponent({
   },
   /** Each time the iframe has loaded, it contains a new page to connect to. */
   connect({ target }: { target: HTMLIFrameElement }) {
-    const { aspect, compProp, id, serviceTopology } = this.props
+    const { compProp, serviceTopology } = this.props
     const media = this.media()
     const { offsetWidth: width, offsetHeight: height } = target
     const quality = qualityFor(media, { width, height }, false)
     if (!quality) return
     this.player?.end()
     this.player = new FramePlayer(target, this.hear)
-    const muted = Boolean(compProp?.['mute']) || media.hasAudio === false
-    aspect.updatePlayerState(id, { muted })
     this.player.call('load', addressOf(media, quality, serviceTopology.staticVideoUrl), {
       loop: Boolean(compProp?.['loop']),
-      mute: muted,
+      mute: Boolean(compProp?.['mute']) || media.hasAudio === false,
       rate: rateOf(media),
       preload: media.preload ?? 'none',
     })
-    const { getData, shouldPlay } = aspect
+    const { getData, shouldPlay } = this.props.aspect
     // Meanwhile, the visitor may have paused the video or scrolled on.
     if (getData().previousPlaybackState !== 'playing' || !shouldPlay()) this.player.call('pause')
   },

@@ -5,8 +5,7 @@ import { part } from '../../view-model/joints'
 import { backgroundVideos } from './backgrounds'
 import { FrameVideo } from './FrameVideo'
 import { MediaPlayer } from './MediaPlayer'
-import { oneAtATime } from './oneAtATime'
 
 export const components = rowsOf([MediaPlayer, FrameVideo]).map(row => ({ ...row, skins: playerSkins }))
 
-export default part({ backgroundVideos, components, effects: [oneAtATime] })
+export default part({ backgroundVideos, components })

@@ -154,7 +154,7 @@ test('a film that broke off goes on from where it was', async () => {
   expect((await film()).time).toBeGreaterThanOrEqual(time)
 })
 
-test('one film or sound is heard at a time, and a sound ends with its slide', async () => {
+test('films and sounds play side by side, and a sound ends with its slide', async () => {
   const film = (id: string, x: number): Part => {
     const back = moving(background('ink', 'kiln.jpg'), 'kiln', 6)
     Object.assign(back['mediaRef'] as object, { hasAudio: true, autoplay: false })
@@ -201,22 +201,18 @@ test('one film or sound is heard at a time, and a sound ends with its slide', as
   await page.click('#soundplay')
   await expect.poll(heard).toEqual([false, false, true])
   await start('left')
-  await expect.poll(heard).toEqual([true, false, false])
+  await expect.poll(heard).toEqual([true, false, true])
   await start('right')
-  await expect.poll(heard).toEqual([false, true, false])
-  await page.click('#soundplay')
-  await expect.poll(heard).toEqual([false, false, true])
-  // A film behind other content begins by itself, so it ends no music.
+  await expect.poll(heard).toEqual([true, true, true])
   await page.locator('#behind').scrollIntoViewIfNeeded()
   const sight = () =>
     page.evaluate(() => {
       const { paused, muted } = document.querySelector<HTMLVideoElement>('#behind video')!
       return { paused, muted }
     })
-  await expect.poll(sight).toEqual({ paused: false, muted: true })
-  expect(await heard()).toEqual([false, false, true])
+  await expect.poll(sight).toEqual({ paused: false, muted: false })
   await page.click('#slidesnextButton')
-  await expect.poll(heard).toEqual([false, false, false])
+  await expect.poll(heard).toEqual([true, true, false])
 })
 
 test('who pauses a video that still loads isn’t surprised by it', async () => {

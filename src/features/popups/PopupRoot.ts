@@ -26,6 +26,7 @@ export const PopupRoot = defineComponent({
   },
   given: {} as PopupLayer,
   members: {} as { sizes?: ResizeObserver },
+  getDefaultProps: () => ({ closesByBack: true }),
 
   componentDidMount(): void {
     this.followHeight()

@@ -1,4 +1,5 @@
 // Checks popups that open by themselves.
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../../dev-host'
 import { openPage, swipe, takeConsole } from '../../../tests/browser'
@@ -58,16 +59,20 @@ async function hostWithLatePopup(): Promise<Host> {
   return host
 }
 
-test('a popup that came by itself closes with the first click beside it', async () => {
-  const host = await hostWithLatePopup()
+/** Lets the page tell when the popup is open. Browsers take what a test asks it for something that the visitor did. */
+async function openTellingPage(): Promise<{ page: Page; opening: Promise<unknown> }> {
   const page = await openPage()
-  // Browsers take whatever else a test asks the page for something that the visitor did.
   await page.addInitScript(() => {
     const look = (): unknown =>
       document.querySelector('[role=dialog] #ask') ? console.log('open') : setTimeout(look, 20)
     look()
   })
-  const opening = page.waitForEvent('console', message => message.text() === 'open')
+  return { page, opening: page.waitForEvent('console', message => message.text() === 'open') }
+}
+
+test('a popup that came by itself closes with the first click beside it', async () => {
+  const host = await hostWithLatePopup()
+  const { page, opening } = await openTellingPage()
   await page.goto(host.address)
   await page.mouse.move(60, 400)
   await opening
@@ -107,12 +112,12 @@ test('who fills in a form goes on writing, and the popup comes once he has left 
 
 test.each([
   ['the frame of an application', '#home', '<quv-iframe><iframe></iframe></quv-iframe>', ''],
-  // Browsers leave the focus in these.
+  // Browsers leave the focus in a frame, also in these.
   ['the owner’s booking calendar', 'body', '<iframe></iframe>', 'display: none'],
   ['a chat that becomes a button', 'body', '<iframe></iframe>', 'width: 60px'],
-])('who writes in %s goes on writing, and the popup comes once he has left it', async (_, place, frame, closed) => {
+])('who writes in %s goes on writing, and the popup comes once he rests', async (_, place, frame, closed) => {
   const host = await hostWithLatePopup()
-  const page = await openPage()
+  const { page, opening } = await openTellingPage()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')
   const written = await page.evaluateHandle(
@@ -129,12 +134,8 @@ test.each([
   await page.waitForTimeout(3000)
   await page.keyboard.type('a')
   expect([await written.evaluate(field => field.value), await page.locator('#ask').count()]).toEqual(['Ana', 0])
-  await page.evaluate(closed => {
-    const tool = document.activeElement as HTMLElement
-    if (closed) tool.style.cssText = closed
-    else tool.blur()
-  }, closed)
-  await page.locator('[role=dialog] #ask').waitFor()
+  await page.evaluate(closed => ((document.activeElement as HTMLElement).style.cssText = closed), closed)
+  await opening
 })
 
 test('who presses the button of his form slowly still sends it, and the popup comes after that', async () => {

@@ -1,5 +1,4 @@
 // Opens popups by themselves, as the owner has set: when a page loads, or after another event.
-import { isOutsidePage } from '../../helpers/look/outsidePage'
 import { isFilled } from '../../helpers/records'
 import { type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
@@ -63,19 +62,6 @@ const isOccupied = value($ => {
   const isOnHisWay = $(isNavigating) || ($(failed) && !$(failed)?.isUnasked)
   return Boolean(isOnHisWay || $(memberDialog) || isFilled($(modals)))
 })
-/** In pixels. Nobody writes in a narrower frame. The button that is left of a closed chat is one. */
-const WRITABLE = 200
-/**
- * The frames of applications and of the owner's tools can be a chat or a booking calendar. Those of films are neither.
- * A cookie wall that is hidden after the visitor's answer keeps the focus, and some frames take it by themselves.
- */
-function mayBeWrittenIn(element: Element): boolean {
-  const isTool = element.localName === 'iframe' && (isOutsidePage(element) || element.closest('quv-iframe') !== null)
-  if (!isTool || navigator.userActivation?.hasBeenActive === false) return false
-  const { width, top, bottom } = element.getBoundingClientRect()
-  const isSeen = element.checkVisibility?.({ opacityProperty: true, visibilityProperty: true }) ?? true
-  return isSeen && width >= WRITABLE && bottom > 0 && top < innerHeight
-}
 
 function whenFree(site: ViewerSite, act: () => void): void {
   const page = site.$read(windowObject)?.document
@@ -95,8 +81,9 @@ function whenFree(site: ViewerSite, act: () => void): void {
   // What the visitor writes into a form would go on in the popup, and be lost.
   // While he looks something up in another window, his field stays the active one, but it has no focus.
   const field = page?.activeElement
-  // Browsers don't tell when he leaves a frame.
-  if (field && mayBeWrittenIn(field)) return lookAgain()
+  // A frame keeps the focus until the next click elsewhere. But browsers tell whether he has pressed a key or clicked in
+  // the last seconds, in frames too.
+  if (field?.localName === 'iframe' && navigator.userActivation?.isActive) return lookAgain()
   if (!field?.matches(':read-write')) return act()
   // A field loses the focus as soon as the button below it is pressed. A popup would catch the rest of that click.
   field.addEventListener('blur', lookAgain, { once: true })

@@ -7,6 +7,7 @@ import { attemptReport } from './attemptReport'
 import type { Report } from './early'
 import { type BiLogger, sendReport } from './events'
 import type { ReportingWindow } from './logger/siteContext'
+import { followOtherTabs } from './otherTabs'
 import { startPageLoadReports } from './pageLoad'
 import { takeWaiting } from './waiting'
 import { soon } from './whenLeaving'
@@ -44,6 +45,11 @@ function renewSession(this: ViewerSite): void {
   soon(this.$read(windowObject) as Window | undefined, AFTER_HOST, () => this.$call('handleBsiActivity'))
 }
 
+const otherTabs = effect(
+  (window: Window) => followOtherTabs(window),
+  $ => Boolean($(windowObject)) && [$(windowObject) as Window],
+)
+
 /** Opens a client for an application that reports its errors to a service of its own. */
 async function openOwnClient(site: ViewerSite, place: { dsn?: string; release?: string; environment?: string }) {
   const { openOwnClient: open } = await import('./logger/errorService')
@@ -51,6 +57,6 @@ async function openOwnClient(site: ViewerSite, place: { dsn?: string; release?: 
 }
 
 export default part({
-  effects: [reportsFromNowOn, pageLoadReports, sessionFollowsChoice],
+  effects: [reportsFromNowOn, pageLoadReports, sessionFollowsChoice, otherTabs],
   shared: { report, openOwnClient },
 })

@@ -109,6 +109,17 @@ test('code starts with the components of its page, by the names that it has for 
   expect(siteStructure.pages).toMatchObject([{ id: 'home', name: 'Home', type: 'static' }])
 })
 
+test('code learns which of its functions the owner has bound to a component in the editor', async () => {
+  const behavior = { name: 'runCode', type: 'widget', params: { callbackId: 'order_click' } }
+  const bound = [{ action: { type: 'comp', name: 'click' }, behavior }]
+  const { worker } = await openSite({
+    nodes: { home: { type: 'Page', components: ['button'] }, button: { parent: 'home', behaviorQuery: '#bound' } },
+    data: { behaviors_data: { bound: { type: 'ObsoleteBehaviorsList', items: JSON.stringify(bound) } } },
+  })
+  const { components } = worker.told[1].context
+  expect(components.button.events).toEqual([{ eventType: 'click', callbackId: 'order_click', compId: 'button' }])
+})
+
 test('code waits for a new table of applications, and first hears of it', async () => {
   const seats = { appDefinitionId: 'seats', applicationId: 9, instance: 'of the member' }
   const { worker } = await openSite({ rendererModel: { siteInfo: {}, clientSpecMap: {} } }, async (site, told) => {

@@ -5,7 +5,7 @@ import { isMobileDevice, isTouchDevice } from '../../view-model/input/browser'
 import { effect, isMobileView, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
-import { currentNavigationInfo, isResponsive, isServerLook } from '../../view-model/site/site'
+import { currentNavigationInfo, isResponsive, isServerLook, popupPageId } from '../../view-model/site/site'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { compClasses } from '../../view-model/structure/classes'
 import { isZoomOpened, nonPageItemZoom, zoomedItem } from './model'
@@ -62,7 +62,13 @@ export const addedComponents = record($ => {
   return ownedBy('ImageZoomAspect', {
     imageZoomComp: {
       structure: { ...$(component), ...queries },
-      props: { zoom: $(zoomProps), ...$(dialogProps), ...props },
+      props: {
+        zoom: $(zoomProps),
+        ...$(dialogProps),
+        ...props,
+        // On pages, most open pictures have an entry in the history.
+        closesByBack: Boolean($(nonPageItemZoom) || $(popupPageId)),
+      },
     },
   })
 })

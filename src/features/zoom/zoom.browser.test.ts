@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, siteOf, startHost } from '../../../dev-host'
 import { openingPhoto } from '../../../dev-host/site/parts'
 import { requireChromium } from '../../../scripts/chromium.mjs'
-import { openPage, phone, safari, swipe } from '../../../tests/browser'
+import { androidPhone, openPage, phone, safari, swipe } from '../../../tests/browser'
 
 let host: Awaited<ReturnType<typeof startHost>>
 beforeAll(async () => {
@@ -331,4 +331,32 @@ test.each([
   await page.mouse.click(x + width / 2, y + height / 2)
   await close.waitFor({ state: 'detached' })
   expect(await page.locator('#POPUPS_ROOT').isVisible()).toBe(true)
+})
+
+test('on Android, Back closes a popup’s picture, the popup, and a menu, but no picture with an address', async () => {
+  const page = await openPage(androidPhone)
+  // Browsers treat Escape like Android's Back where the page doesn't hear the key.
+  await page.addInitScript(() => addEventListener('keydown', event => event.stopImmediatePropagation(), true))
+  const goBack = () => page.keyboard.press('Escape')
+  await page.goto(`${host.address}/ask`)
+  const [popup, picture] = [page.locator('#POPUPS_ROOT'), page.locator('#imageZoomComp')]
+  await page.locator('#shelf-row [id$=displayer0link]').click()
+  await picture.waitFor()
+  await goBack()
+  await picture.waitFor({ state: 'detached' })
+  expect(await popup.isVisible()).toBe(true)
+  await goBack()
+  await popup.waitFor({ state: 'detached' })
+
+  const menu = page.locator('#menu')
+  await page.locator('#menu-button').tap()
+  await expect.poll(() => menu.getAttribute('data-is-open')).toBe('true')
+  await goBack()
+  await expect.poll(() => menu.getAttribute('data-is-open')).toBe('false')
+
+  await page.goto(`${host.address}/pots`)
+  await page.locator(photo).first().click()
+  await picture.waitFor()
+  await goBack()
+  expect(await picture.isVisible()).toBe(true)
 })

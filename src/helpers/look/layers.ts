@@ -18,9 +18,11 @@ export const layers = {
   popoversInPopups: 100_000,
   /** An open picture, also one of a gallery in a popup. */
   picture: 100_001,
-  applicationWindows: 100_002,
-  popupsOverWindows: 100_003,
+  applicationPopups: 100_002,
+  /** The modal windows of applications. */
+  applicationWindows: 100_003,
+  popupsOverWindows: 100_004,
   /** Any of the above can ask the visitor to log in. */
-  memberDialogs: 100_004,
+  memberDialogs: 100_005,
   notices: 2_147_483_647,
 }

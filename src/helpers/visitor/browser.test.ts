@@ -64,6 +64,7 @@ test('an application that names Android once more is still on a phone', () => {
   const { os } = detectBrowser(`Mozilla/5.0 (Linux; Android 14; SM-S911B; wv) AppleWebKit/537.36 ${browser}`)
   expect(os).toEqual({ android: true, phone: true, version: '14' })
 })
+test('a text of any length takes no time', () => expect(detectBrowser('iPad'.repeat(250_000)).os).toEqual({}))
 test('an unknown browser has no flags', () => expect(getBrowserFlags(detectBrowser('curl/8'))).toEqual({}))
 
 test.each([

@@ -28,7 +28,8 @@ const browsers: [RegExp, DetectedBrowser['browser']][] = [
 
 function firstOf<T extends object>(table: readonly [RegExp, T][], userAgent: string): T & { version?: string } {
   for (const [pattern, flags] of table) {
-    const found = pattern.exec(userAgent)
+    // Anybody may send a server as much as he likes, and the patterns would take long for it.
+    const found = pattern.exec(userAgent.slice(0, 1000))
     if (found) return { ...flags, ...(found[1] && { version: found[1].replaceAll('_', '.') }) }
   }
   return {} as T
@@ -44,9 +45,9 @@ export const majorVersion = (version: string | undefined): number => Number.pars
 /** Whether a version is at least the wanted one. Only the parts that it has are compared: "10" also meets "10.3". */
 export function meetsVersion(version: string | undefined, wanted: string): boolean {
   if (!version) return false
-  const [has, wants] = [version, wanted].map(text => text.split('.').map(Number)) as [number[], number[]]
-  const differing = has.findIndex((part, index) => part !== (wants[index] ?? 0))
-  return differing < 0 || has[differing]! > (wants[differing] ?? 0)
+  const wants = wanted.split('.')
+  const differences = version.split('.').map((part, index) => Number(part) - Number(wants[index] ?? 0))
+  return (differences.find(Boolean) ?? 0) >= 0
 }
 
 /** Whether the browser is one that we know. The flags of others are all off. */

@@ -33,6 +33,7 @@ test('the switches of a cookie notice stay as they are', () => {
   const [choice] = document.getElementsByTagName('input')
   choice!.checked = true
   keepWritten(window)
+  expect(history.state?.written).toBe(undefined)
   choice!.checked = false
   returnWritten(window)
   expect(choice!.checked).toBe(false)

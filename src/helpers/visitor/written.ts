@@ -8,8 +8,11 @@ const FIELDS = ':is(input, textarea):not([type=file], [type=hidden], [type=range
 /** Passwords and card numbers are never kept, nor what browsers are told to forget. */
 const SECRETS =
   '[type=password], [autocomplete$=password], [autocomplete^=cc-], [autocomplete=off], [autocomplete=off] *'
-/** Somebody else's switches, such as those of a cookie notice, aren't ours to press. */
-const OURS = `#SITE_CONTAINER ${FIELDS}`
+/**
+ * The site's own fields can be found again. Somebody else's switches, such as those of a cookie notice, aren't ours to
+ * press.
+ */
+const OURS = `#SITE_CONTAINER [id]${FIELDS}`
 type Field = HTMLInputElement
 
 const isBox = ({ type }: Field): boolean => /checkbox|radio/.test(type)
@@ -24,7 +27,7 @@ export const isFilledIn = (window: Window): boolean => writtenFields(window).len
 
 /** Called before the page is left or loads anew. */
 export function keepWritten(window: Window): void {
-  const fields = writtenFields(window).filter(field => !field.matches(SECRETS))
+  const fields = writtenFields(window).filter(field => field.matches(OURS) && !field.matches(SECRETS))
   const written = fields.map(field => [field.id, contentOf(field)])
   try {
     if (written.length) window.history.replaceState({ ...window.history.state, written }, '')
@@ -47,7 +50,7 @@ export function returnWritten(window: Window): void {
   const filled = writtenFields(window)
   for (const [id, content] of written) {
     const field = document.getElementById(id) as Field | null
-    if (!field?.matches(OURS) || filled.includes(field) || contentOf(field) === content) continue
+    if (!field || filled.includes(field) || contentOf(field) === content) continue
     if (isBox(field)) field.click()
     else {
       field.value = String(content)

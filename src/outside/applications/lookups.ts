@@ -15,7 +15,8 @@ import { readInstance } from '../../helpers/visitor/instance'
 import type { ApplicationEntry, AppWidgetEntry, ParsedUrl, StructureNode } from '../../page/records'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import type { SiteData } from '../siteData'
-import { viewer } from '../viewer'
+import { addProtocolIfMissing } from '../utilities'
+import { persistentCacheKiller } from '../viewer'
 
 type Table = Readonly<Record<string, ApplicationEntry>>
 interface Widget {
@@ -92,11 +93,10 @@ export const utils = {
   getDebuggingParamsFromUrl: ({ query }: Pick<ParsedUrl, 'query'>) =>
     Object.fromEntries(['murtal_ovr', 'debugApp'].flatMap(name => (query[name] ? [[name, query[name]]] : []))),
   appendProtocolToUrlIfNeeded: (address: string, { protocol }: Pick<ParsedUrl, 'protocol'>): string =>
-    address.startsWith('http') ? address : `${protocol || 'http:'}//${address.replace(/^\/\//, '')}`,
+    addProtocolIfMissing(address, protocol || 'http:'),
   getIFramePermissions: () => PERMISSIONS,
   getTpaOverrideMap: overridesIn,
-  /** It stays the same while the page is open, or frames would load anew. */
-  getCacheKiller: () => String(viewer()?.$model.viewerModel?.siteRevision ?? ''),
+  getCacheKiller: persistentCacheKiller,
   isBlog: (component: Component) => isOf(component, Constants.SOCIAL_BLOG.APP_DEF_ID),
   isEcom: (component: Component) => isOf(component, shop),
 }

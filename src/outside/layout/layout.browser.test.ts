@@ -26,3 +26,27 @@ test.each([
   }, isLeaving)
   expect(moved > 200).toBe(!isLeaving)
 })
+
+test('when a package lays out what is in a component, what it has changed elsewhere makes room, too', async () => {
+  const host = await startHost()
+  onTestFinished(host.close)
+  const page = await openPage()
+  await page.goto(`${host.address}/shelf`)
+  await page.getByRole('progressbar').waitFor()
+  const moved = await page.evaluate(async () => {
+    const [layout] = await new Promise<any[]>(done =>
+      (window as any).requirejs(['layout'], (...modules: any[]) => done(modules)),
+    )
+    const { structure } = window.feskInstance!
+    const bar = document.querySelector('[role=progressbar]')!.closest('[id^=shelf-]')!.id
+    layout.registerLayoutInnerCompsFirst(structure[bar]!.componentType, () => {
+      document.querySelector<HTMLElement>('#shelf-21 :is(h1, h2, p)')!.style.paddingBottom = '900px'
+      return { changedCompsMap: { 'shelf-21': true } }
+    })
+    const top = () => document.getElementById('shelf-39')!.offsetTop
+    const before = top()
+    layout.reLayout([], false, undefined, { [bar]: true })
+    return top() - before
+  })
+  expect(moved).toBeGreaterThan(200)
+})

@@ -3,6 +3,7 @@
 import { layoutElementWith } from '../../features/pageLayout'
 import { addLayouters } from '../../layout/added'
 import type { ComponentInLayout, InsideTools, Layouter } from '../../layout/layouter'
+import { withSurroundings } from '../../layout/surroundings'
 import { isStandIn } from '../../model-runtime'
 import { compClasses } from '../../view-model/structure/classes'
 import { compIdsByType } from '../../view-model/structure/structure'
@@ -142,10 +143,15 @@ function layOutInside(
 ): void {
   const { measures, nodes, info, api } = argumentsOf(component)
   const measureTree = ({ id }: { id: string }): void => tools.measureTree(id)
-  const enforce = ({ id }: { id: string }): object => (tools.makeRoom(id), {})
+  const enforce = ({ id }: { id: string }): object =>
+    Object.fromEntries(tools.makeRoom(id).map(changed => [changed, true]))
   for (let round = 0; round < 3; round++) {
     const result = measure(info, component.node, measures, nodes, api, measureTree, enforce)
     patch?.(info, measures, createDOMPatchers(nodes), nodes, api)
+    // What it has changed elsewhere is measured and placed by the same run.
+    const changed = Object.keys(result?.changedCompsMap ?? {})
+    if (result?.needsParent && component.structure.parent) changed.push(component.structure.parent)
+    if (tools.only && changed.length) for (const id of withSurroundings(changed, [], component.site)) tools.only.add(id)
     if (!result?.needsAdditionalInnerLayout) return
   }
 }

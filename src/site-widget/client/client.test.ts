@@ -1,7 +1,7 @@
 // Conversations over a line that breaks. `dev-host/chat` has the same in a browser.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createBus } from '../messages/bus'
-import { type ChatMessage, fromText } from '../messages/message'
+import { type ChatMessage, fromFile, fromText } from '../messages/message'
 import { type Http, RequestFailure } from '../server/http'
 import type { Identity } from './access'
 import { type ChatClient, createChatClient } from './client'
@@ -134,7 +134,38 @@ test('who logs in takes along what he has written, and leaves nothing behind whe
   expect(server).toMatchObject([{ chatroomId: 'older', sender: { userId: 'known' } }])
   expect(client.draft('older')).toBe('I will t')
   expect((await start()).draft(room)).toBe('')
-  expect((await start(member)).draft('older')).toBe('I will t')
+  expect((await start(member)).draft('older')).toBe('')
+})
+
+test('a draft lasts as long as the visit, and each page prolongs it', async () => {
+  const { start } = open()
+  ;(await start()).keepDraft(room, 'I will t')
+  for (const _ of [1, 2]) {
+    vi.advanceTimersByTime(20 * 60_000)
+    expect((await start()).draft(room)).toBe('I will t')
+  }
+  vi.advanceTimersByTime(40 * 60_000)
+  expect((await start({ memberId: 'm' })).draft(room)).toBe('')
+})
+
+test('a file that was still being uploaded when its page ended is shown as lost, until the visitor has seen it', async () => {
+  const { start, server } = open()
+  const file = fromFile({ chatroomId: room, userId: 'ann', file: { uri: 'blob:a', fileName: 'cup.png' } })
+  const before = await start()
+  before.sendMessage(file, () => new Promise(() => {}))
+  before.reportSeen(room)
+  // A log-in, and then one more page.
+  for (const _ of [1, 2]) {
+    const { entries } = (await start({ memberId: 'm' })).conversation(room).get()
+    expect(entries).toMatchObject([{ status: 'LOST', message: { summary: 'cup.png' } }])
+  }
+  const client = await start({ memberId: 'm' })
+  client.reportSeen(room)
+  client.sendMessage({ ...file, id: 'again' }, async () => ({ ...file, id: 'again' }))
+  await vi.advanceTimersByTimeAsync(0)
+  expect(client.conversation(room).get().entries).toMatchObject([{ status: 'LOST' }, { status: 'SENT' }])
+  expect(server).toHaveLength(1)
+  expect((await start({ memberId: 'm' })).conversation(room).get().entries).toEqual([])
 })
 
 test('a text doesn’t wait for the photo before it, which may take minutes', async () => {

@@ -35,6 +35,7 @@ export function createChatClient({ http, bus, memory, renew }: ClientOptions) {
     const created = createConversation(chatroomId)
     conversations.set(chatroomId, created)
     created.add(letters.waiting(chatroomId), 'SENDING')
+    created.add(desk.lostFiles(chatroomId), 'LOST')
     return created
   }
   const rooms = createRooms(ask)
@@ -116,7 +117,9 @@ export function createChatClient({ http, bus, memory, renew }: ClientOptions) {
     resend: letters.resend,
     /** The visitor has all messages of a conversation before his eyes. */
     reportSeen(chatroomId: string): void {
-      const sequence = conversation(chatroomId).lastSequence()
+      const room = conversation(chatroomId)
+      for (const { message, status } of room.get().entries) if (status === 'LOST') desk.forgetFileName(message)
+      const sequence = room.lastSequence()
       if (!sequence || sequence <= (seen.get(chatroomId) ?? 0)) return
       seen.set(chatroomId, sequence)
       const retry = (): void => void (seen.get(chatroomId) === sequence && seen.delete(chatroomId))

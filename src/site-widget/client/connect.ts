@@ -2,11 +2,12 @@
 import type { Chat, ChatStore, ChatThunk } from '../chat'
 import { createVisitCount } from '../host/visitCount'
 import type { ServerEvent } from '../messages/bus'
+import { fromText } from '../messages/message'
 import { playSounds } from '../sounds/sounds'
 import { initChatApp } from '../start/init'
 import type { ChatInitResult } from '../start/page'
 import { untilDone } from '../start/untilDone'
-import { hasExperiment } from '../store/selectors'
+import { hasExperiment, isAway, selectHeaderTexts } from '../store/selectors'
 import { actions } from '../store/state'
 import { followNews } from './news'
 
@@ -126,6 +127,17 @@ function followWindow({ window, bus, realtime, client }: Chat, dispatch: ChatSto
   // After some hours without him the connection rests. He must not miss what came meanwhile.
   window.document.addEventListener('visibilitychange', () => window.document.hidden || wake())
   bus.on('EXPAND_CHAT_WIDGET', wake)
+}
+
+/** Who is known and begins to write gets an answer even when nobody is there. Others find a form. */
+export const sendAwayMessage = (): ChatThunk<Promise<void>> => async (_, getState, chat) => {
+  const state = getState()
+  const { businessChatRoomId: chatroomId, isLcfMandatory, disableAutoMessages } = state
+  if (!isAway(state) || !isLcfMandatory.isContact || disableAutoMessages) return
+  const { getChatroom, addMessage } = await chat.client()
+  const { lastMessage } = await getChatroom({ chatroomId })
+  const text = selectHeaderTexts(state).offlineChatMessage
+  if (!lastMessage) addMessage(fromText({ text, chatroomId, userId: 'business' }))
 }
 
 /** The server has found out who the visitor is. He may have another conversation from before. */

@@ -1,7 +1,8 @@
 // One conversation as the visitor sees it. What doesn't change keeps its identity, so that only new messages are drawn.
 import type { ChatMessage } from '../messages/message'
 
-type SendStatus = 'SENT' | 'SENDING' | 'FAILED'
+/** A message is lost if its page has ended before its file was uploaded. */
+type SendStatus = 'SENT' | 'SENDING' | 'FAILED' | 'LOST'
 export interface Entry {
   readonly message: ChatMessage
   readonly status: SendStatus
@@ -89,11 +90,10 @@ export function createConversation(chatroomId: string) {
 
 /** The server counts its messages. Those that only this window knows, like the note that nobody is there, go by time. */
 function byPlace(one: Entry, other: Entry): number {
-  if (one.status !== 'SENT' || other.status !== 'SENT')
-    return (
-      Number(one.status !== 'SENT') - Number(other.status !== 'SENT') || one.message.createdAt - other.message.createdAt
-    )
+  if (isWaiting(one) || isWaiting(other))
+    return Number(isWaiting(one)) - Number(isWaiting(other)) || one.message.createdAt - other.message.createdAt
   const [first, second] = [one.message, other.message]
   return first.sequence && second.sequence ? first.sequence - second.sequence : first.createdAt - second.createdAt
 }
+const isWaiting = ({ status }: Entry): boolean => status === 'SENDING' || status === 'FAILED'
 const isBefore = (one: Entry, other: Entry): boolean => byPlace(one, other) < 0

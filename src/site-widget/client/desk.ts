@@ -1,36 +1,65 @@
 // What the visitor has begun: his drafts, and the letters that haven't left yet. He finds them again on the next page.
+import { isRecord } from '../../helpers/records'
 import type { ChatMessage } from '../messages/message'
-import { readMessage } from '../messages/received'
+import { readMessage, textOf } from '../messages/received'
 import type { Identity } from './access'
 import type { Memory } from './memory'
 
 const VISITOR = 'visitor'
 /** The conversation with the owner. It has another id as soon as the server knows who the visitor is. */
 const OWNER = 'owner'
+/** A visit is over when the visitor has opened no page and written nothing for so many milliseconds. */
+const VISIT = 30 * 60_000
+
+/** Of a letter whose file isn't uploaded yet, only the file's name can be kept. */
+type Kind = 'letter' | 'file'
 
 export function createDesk(memory: Memory, who: () => Identity | undefined) {
   const writer = (): string => who()?.memberId || VISITOR
-  const placeOf = (chatroomId: string, by = writer()): string =>
-    `${by} ${chatroomId === who()?.chatroomId ? OWNER : chatroomId}`
-  const letterKey = ({ chatroomId, id }: ChatMessage): string => `letter ${placeOf(chatroomId)} ${id}`
+  const placeOf = (chatroomId: string): string => `${writer()} ${chatroomId === who()?.chatroomId ? OWNER : chatroomId}`
+  const letterKey = (kind: Kind, { chatroomId, id }: ChatMessage): string => `${kind} ${placeOf(chatroomId)} ${id}`
   const draftKey = (chatroomId: string): string => `draft ${placeOf(chatroomId)}`
 
-  const draft = (chatroomId: string): string => String(memory.read(draftKey(chatroomId)) ?? '')
+  /** Each letter has an entry of its own, so that windows don't overwrite those of others. */
+  const lettersOf = (kind: Kind, chatroomId: string): ChatMessage[] =>
+    memory
+      .keysOf(`${kind} ${placeOf(chatroomId)} `)
+      .flatMap(key => readMessage(memory.read(key)) ?? [])
+      .map(letter => addressed(letter, chatroomId, who()))
+      .sort((one, other) => one.createdAt - other.createdAt)
+
+  const keepForVisit = (key: string, kept: object): void => memory.keep(key, { ...kept, time: Date.now() })
+  /** Ends what is left of earlier visits, and of members who have logged out. Each page prolongs the visit. */
+  function endVisits(): void {
+    for (const kind of ['draft', 'file'])
+      for (const key of memory.keysOf(`${kind} `)) {
+        const kept = memory.read(key)
+        const isOwn = [writer(), VISITOR].some(by => key.startsWith(`${kind} ${by} `))
+        if (isOwn && isRecord(kept) && Date.now() - Number(kept['time']) < VISIT) keepForVisit(key, kept)
+        else memory.forget(key)
+      }
+  }
+
+  function draft(chatroomId: string): string {
+    const kept = memory.read(draftKey(chatroomId))
+    return (isRecord(kept) && textOf(kept['text'])) || ''
+  }
   const keepDraft = (chatroomId: string, text: string): void => {
-    if (text) memory.keep(draftKey(chatroomId), text)
+    if (text) keepForVisit(draftKey(chatroomId), { text })
     else memory.forget(draftKey(chatroomId))
   }
 
   return {
-    /** Each letter has an entry of its own, so that windows don't overwrite those of others. */
-    letters: (chatroomId: string): ChatMessage[] =>
-      memory
-        .keysOf(`letter ${placeOf(chatroomId)} `)
-        .flatMap(key => readMessage(memory.read(key)) ?? [])
-        .map(letter => addressed(letter, chatroomId, who()))
-        .sort((one, other) => one.createdAt - other.createdAt),
-    keepLetter: (letter: ChatMessage) => memory.keep(letterKey(letter), letter),
-    forgetLetter: (letter: ChatMessage) => memory.forget(letterKey(letter)),
+    letters: (chatroomId: string): ChatMessage[] => lettersOf('letter', chatroomId),
+    keepLetter: (letter: ChatMessage) => memory.keep(letterKey('letter', letter), letter),
+    forgetLetter: (letter: ChatMessage) => memory.forget(letterKey('letter', letter)),
+    /** The files that earlier pages didn't finish uploading: messages with their names. */
+    lostFiles: (chatroomId: string): ChatMessage[] => lettersOf('file', chatroomId),
+    keepFileName(letter: ChatMessage): void {
+      const summary = letter.data[0]?.data.fileName ?? letter.summary
+      keepForVisit(letterKey('file', letter), { ...letter, summary, data: [] })
+    },
+    forgetFileName: (letter: ChatMessage) => memory.forget(letterKey('file', letter)),
     draft,
     keepDraft,
     /** A draft is in all windows of the visitor. Once one of them has sent it, he doesn't find it in the others. */
@@ -38,10 +67,11 @@ export function createDesk(memory: Memory, who: () => Identity | undefined) {
       const begun = draft(chatroomId).trim()
       if (begun && data[0]?.data.text?.startsWith(begun)) keepDraft(chatroomId, '')
     },
-    /** Who logs in takes with him what he has written before. What a member has written waits until he comes back. */
+    /** Who logs in takes with him what he has written before. A member's letters wait until he comes back. */
     moveIn(): void {
+      endVisits()
       if (writer() === VISITOR) return
-      for (const kind of ['letter', 'draft'])
+      for (const kind of ['letter', 'file', 'draft'])
         for (const key of memory.keysOf(`${kind} ${VISITOR} ${OWNER}`)) {
           const place = key.replace(` ${VISITOR} `, ` ${writer()} `)
           if (memory.read(place) === undefined) memory.keep(place, memory.read(key))

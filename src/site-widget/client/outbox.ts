@@ -56,6 +56,7 @@ export function createOutbox({ chatroomId, send, onSent, onRefused, desk }: Opti
       letter.message = ready
       delete letter.prepare
       desk.keepLetter(ready)
+      desk.forgetFileName(ready)
       void sending.work()
     },
     refuse,
@@ -63,7 +64,8 @@ export function createOutbox({ chatroomId, send, onSent, onRefused, desk }: Opti
   function post(letter: Letter): void {
     letters.push(letter)
     // A file can't be kept here. Its message is, as soon as the file is with the server.
-    if (!letter.prepare) desk.keepLetter(letter.message)
+    if (letter.prepare) desk.keepFileName(letter.message)
+    else desk.keepLetter(letter.message)
     void (letter.prepare ? uploading : sending).work()
   }
   const stop = (): void => {

@@ -14,5 +14,6 @@ test.each([
     ['https://a.example/', 'www.b.example'],
   ],
   ['letters with accents belong to it', 'https://a.example/café', ['https://a.example/café']],
+  ['thousands of brackets take no time', `http://a${')'.repeat(20_000)}`, ['http://a']],
   ['a beginning alone is none', 'https:// and www.', []],
 ])('%s', (_, text, found) => expect(addressesIn(text).map(({ found }) => found)).toEqual(found))

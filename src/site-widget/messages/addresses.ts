@@ -11,10 +11,14 @@ const count = (text: string, sign: string): number => text.split(sign).length - 
 
 /** Without the signs that end a sentence. A closing bracket belongs to the address if it was opened there. */
 function trimmed(found: string): string {
-  const last = found.at(-1)!
-  const opening = pairs[last]
-  const isOutside = opening ? count(found, last) > count(found, opening) : '.,:;!?…*_~'.includes(last)
-  return isOutside ? trimmed(found.slice(0, -1)) : found
+  // Counted once: a message may end with thousands of them.
+  const unopened = Object.fromEntries(
+    Object.entries(pairs).map(([closing, opening]) => [closing, count(found, closing) - count(found, opening)]),
+  )
+  const isOutside = (last: string): boolean => (last in pairs ? unopened[last]!-- > 0 : '.,:;!?…*_~'.includes(last))
+  let end = found.length
+  while (isOutside(found[end - 1]!)) end--
+  return found.slice(0, end)
 }
 
 export const addressesIn = (text: string): { index: number; found: string }[] =>

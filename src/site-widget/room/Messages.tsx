@@ -154,12 +154,14 @@ class Row extends Component<RowProps, { isBroken?: boolean }> {
             {this.state.isBroken ? message.summary : <MessageContent message={message} room={room} />}
           </div>
         </div>
-        {status === 'FAILED' ? (
+        {status === 'FAILED' || status === 'LOST' ? (
           <div class={`${style.foot} ${style.own} ${style.failed}`} role="alert">
             {translate('message.failed.to.send')}
-            <button type="button" class={style.resend} data-hook="resend" onClick={() => client.resend(message)}>
-              {translate('message.resend')}
-            </button>
+            {status === 'FAILED' && (
+              <button type="button" class={style.resend} data-hook="resend" onClick={() => client.resend(message)}>
+                {translate('message.resend')}
+              </button>
+            )}
           </div>
         ) : (
           <div class={when({ [style.foot]: true, [style.own]: isOwn, [style.sent]: status === 'SENT' })}>

@@ -1,7 +1,6 @@
 // What the frame's page and its address say at the start. The server has written the globals for this visitor.
 import { queryOf } from '../../helpers/addresses/address'
 import { isRecord, own } from '../../helpers/records'
-import { languageOf } from '../texts/languages'
 
 /** The visitor's way into his conversation. The server sends the same record after a merge of visitors. */
 export interface ChatInitResult {
@@ -82,6 +81,7 @@ export interface ChatPage {
 }
 
 export interface LanguageSettings {
+  /** That of the site, which the services speak. The chat's own texts may be English: see `languageOf`. */
   lang: string
   /** For times and dates. */
   dateNumberFormat: string
@@ -90,19 +90,20 @@ export interface LanguageSettings {
 
 export function readLanguageSettings(search: string, siteLanguage = 'en'): LanguageSettings {
   const query = queryOf(search)
+  const lang = query['lang'] || siteLanguage
   return {
-    lang: languageOf(query['lang'] || siteLanguage),
-    dateNumberFormat: formatOf(query['dateNumberFormat'] || query['locale'] || siteLanguage),
+    lang: formatOf(lang) ? lang : 'en',
+    dateNumberFormat: formatOf(query['dateNumberFormat'] || query['locale'] || siteLanguage) ?? 'en',
     isPrimaryLanguage: query['isPrimaryLanguage'] !== 'false',
   }
 }
 
 /** The address may say anything, and browsers refuse unknown formats with an error. */
-function formatOf(locale: string): string {
+function formatOf(locale: string): string | undefined {
   try {
-    return Intl.getCanonicalLocales(locale.replaceAll('_', '-'))[0] ?? 'en'
+    return Intl.getCanonicalLocales(locale.replaceAll('_', '-'))[0]
   } catch {
-    return 'en'
+    return undefined
   }
 }
 

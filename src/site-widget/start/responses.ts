@@ -1,18 +1,15 @@
 // How the chat responds: to the visitor who opens and closes it, to messages, and to the site's pages.
 import { isRecord } from '../../helpers/records'
 import type { Chat, ChatStore } from '../chat'
-import { fromText } from '../messages/message'
 import { collapseChat, expandChat, firstExpand } from '../store/expansion'
 import {
-  isAway,
   isMobile,
   isNotificationOnNewMessage,
   isQuickAction,
-  selectHeaderTexts,
   selectPrimaryColor,
   shouldShowChat,
 } from '../store/selectors'
-import { actions, type ChatState } from '../store/state'
+import { actions } from '../store/state'
 import type { RequestName } from './requests'
 import { untilDone } from './untilDone'
 
@@ -71,14 +68,21 @@ function showActionButton({ bus, host, window }: Chat, { dispatch, getState, sub
 function openAndClose(chat: Chat, { dispatch, getState }: ChatStore): void {
   const { bus, host, report } = chat
   let wasOpened = false
+  let isOpening = false
   bus.on('EXPAND_CHAT_WIDGET', async ({ direction = 'uou', referrer = 'widget' }) => {
+    // Several answers may ask for it while its frame still grows.
+    if (isOpening) return
+    isOpening = true
     host.trackEvent('CustomEvent', analyticsEvent('Chat - Opened'))
     report('EXPAND_CHAT', { widget_sub_type: getState().host, direction, triggerBy: referrer, chatRoomType: '' })
-    await dispatch(expandChat())
+    await dispatch(expandChat()).finally(() => {
+      isOpening = false
+    })
     host.publish('expanded', {})
     host.keepOpen(true)
     dispatch(firstExpand())
-    if (!wasOpened) sendAwayMessage(chat, getState()).catch(() => {})
+    if (!wasOpened)
+      void import('../client/connect').then(({ sendAwayMessage }) => dispatch(sendAwayMessage())).catch(() => {})
     wasOpened = true
   })
   bus.on('COLLAPSE_CHAT_WIDGET', ({ referrer }) => {
@@ -92,16 +96,6 @@ function openAndClose(chat: Chat, { dispatch, getState }: ChatStore): void {
     if (wasOpen && !isMobile(getState()) && shouldShowChat(getState())) void dispatch(expandChat())
   }
   host.wasOpen().then(stayOpen, () => {})
-}
-
-/** Who is known and begins to write gets an answer even when nobody is there. Others find a form. */
-async function sendAwayMessage({ client }: Chat, state: ChatState): Promise<void> {
-  const { businessChatRoomId: chatroomId, isLcfMandatory, disableAutoMessages } = state
-  if (!isAway(state) || !isLcfMandatory.isContact || disableAutoMessages) return
-  const { getChatroom, addMessage } = await client()
-  const { lastMessage } = await getChatroom({ chatroomId })
-  const text = selectHeaderTexts(state).offlineChatMessage
-  if (!lastMessage) addMessage(fromText({ text, chatroomId, userId: 'business' }))
 }
 
 function followMessages({ bus, host, phases, report }: Chat, { dispatch, getState }: ChatStore): void {

@@ -19,7 +19,8 @@ afterEach(() => {
 
 test.each<[search: string, lang: string, format: string, isPrimary: boolean]>([
   ['?lang=de&dateNumberFormat=de-AT&isPrimaryLanguage=false', 'de', 'de-AT', false],
-  ['?lang=pt-BR&locale=pt_BR&isPrimaryLanguage=0', 'pt', 'pt-BR', true],
+  ['?lang=pt-BR&locale=pt_BR&isPrimaryLanguage=0', 'pt-BR', 'pt-BR', true],
+  ['?lang=sk', 'sk', 'fr', true],
   ['?lang=../../secret&locale=%E6%97%A5', 'en', 'en', true],
   ['?lang=%&host=%', 'en', 'fr', true],
   ['', 'fr', 'fr', true],

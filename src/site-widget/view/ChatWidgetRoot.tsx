@@ -3,7 +3,7 @@ import { useEffect, useState } from 'preact/hooks'
 import { isComposing } from '../../helpers/visitor/composing'
 import { followReleases } from '../start/releases'
 import { isInLeftCorner, selectPrimaryColor, selectTextColor } from '../store/selectors'
-import { directionOf } from '../texts/languages'
+import { directionOf, languageOf } from '../texts/languages'
 import { ChatFrame } from './ChatFrame'
 import { useChat, useSelected } from './context'
 import { FirstWords } from './FirstWords'
@@ -15,7 +15,7 @@ export function ChatWidgetRoot() {
   const [isInteractive, setInteractive] = useState(false)
   const [isEmpty, setEmpty] = useState(false)
   const [isRoomThere, setRoomThere] = useState(false)
-  const locale = useSelected(state => state.locale)
+  const language = useSelected(state => languageOf(state.locale))
   const corner = useSelected(state => (isInLeftCorner(state) ? 'left' : 'right'))
   useEffect(() => {
     chat.breadcrumb('MountedWidget', 'BusinessOnly')
@@ -50,8 +50,8 @@ export function ChatWidgetRoot() {
   return (
     // Each click and each letter is a sign that the visitor is still there.
     <div
-      dir={directionOf(locale)}
-      lang={locale}
+      dir={directionOf(language)}
+      lang={language}
       data-corner={corner}
       onClick={goOnline}
       onInput={goOnline}

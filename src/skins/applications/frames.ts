@@ -129,7 +129,7 @@ export const appFrameSkins: SkinTable = {
     ],
     params: { shd: shadow('4px 4px 15px rgba(0, 0, 0, 0.4)'), rd: radius('3px') },
     css: {
-      '%': `background:#fff;overflow:hidden;z-index:${layers.applicationWindows};[shd]  [rd]`,
+      '%': `background:#fff;overflow:hidden;z-index:${layers.applicationPopups};[shd]  [rd]`,
       '%iframe': 'width:100%;height:100%;position:absolute;z-index:1000;',
       '%closeButton':
         `width:24px;height:24px;position:absolute;top:10px;right:10px;z-index:1001;cursor:pointer;` +

@@ -59,6 +59,8 @@ const states = (field: string) => ({
     // there back to front.
     [`%_right-direction ${field},%_right-direction ${field}::placeholder`]:
       'text-align:right;direction:rtl;unicode-bidi:plaintext;',
+    // In Firefox, the example would stand outside the field.
+    [`%_right-direction ${field}:placeholder-shown`]: 'direction:ltr;',
     [`%_center-direction ${field}`]: 'text-align:center;',
   },
   disabled: {

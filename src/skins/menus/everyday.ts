@@ -209,9 +209,13 @@ const languageMenu = skin({
     fnt: font('font_8'),
   },
   css: {
-    '%list,% select': 'width:100%;height:100%;',
+    '%list,% select': 'position:relative;width:100%;height:100%;color:[txt];',
+    // With its own look, a list of WebKit's keeps the colours of the system.
     '% select':
-      '[fnt]  color:[txt];background:[bg];border:1px solid [brd];border-radius:[rd];cursor:pointer;padding:0 4px;',
+      '[fnt]  appearance:none;background:[bg];border:1px solid [brd];border-radius:[rd];cursor:pointer;padding:0 4px;',
+    '%list:not(:empty):after':
+      'content:"";position:absolute;top:50%;inset-inline-end:8px;padding:2px;border:solid;border-width:0 1px 1px 0;' +
+      'transform:translateY(-70%) rotate(45deg);pointer-events:none;',
     // Chromium opens the list on white, but with the menu's text colour, which is white on dark headers.
     '% option': 'color:#000;background:#fff;',
   },

@@ -18,18 +18,6 @@ const detailsOf = (site: ViewerSite): Promise<object | null> =>
 
 type Login = { authResponse: true; data: object | null } | { wasCancelled: true }
 
-/** In milliseconds. */
-const LONGEST_AFTER_LOGIN = 5_000
-/** Some ways to log in lead through other dialogs, which don't know any more who has asked. */
-const longAfterLogin = (site: ViewerSite): Promise<void> =>
-  new Promise(resolve => {
-    const end = site.$watch(isLoggedIn, () => {
-      if (!site.$read(isLoggedIn)) return
-      end()
-      setTimeout(resolve, LONGEST_AFTER_LOGIN)
-    })
-  })
-
 /**
  * Whether the application's renewed instance names nobody, although the page knows a member: his session has ended, as
  * while the device slept.
@@ -63,8 +51,7 @@ export const members = {
       if (isInDoubt) site.$call('reloadClientSpecMap', open)
       else open()
     })
-    // For the member, the frame loads anew.
-    frame.component.stayFor?.(Promise.race([answer, longAfterLogin(site)]))
+    frame.component.stayFor?.(answer)
     const said = await answer
     return 'wasCancelled' in said && !callOnCancel ? new Promise<never>(() => {}) : said
   },

@@ -52,7 +52,10 @@ const opener =
     if (!request) return badAddress
     const { origin = 'FIXED', placement = 'CENTER', x, y } = data.position ?? {}
     const position = { origin: String(origin), placement: String(placement), x: wholeNumber(x), y: wholeNumber(y) }
-    return openPopup(sender.site, { ...request, origCompStyle: boxOf(sender), position, persistent })
+    const answer = openPopup(sender.site, { ...request, origCompStyle: boxOf(sender), position, persistent })
+    // One that stays on all pages may be open for the whole visit.
+    if (!persistent) sender.frame.component.stayFor?.(answer)
+    return answer
   }
 
 export const windows = {

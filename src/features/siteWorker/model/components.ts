@@ -6,7 +6,7 @@ import type { DataItem, StructureNode } from '../../../page/records'
 import { itemOf } from '../../../view-model/data/data'
 import { removeHash } from '../../../view-model/data/referenceFields'
 import { input, items } from '../../../view-model/input/inputModel'
-import { actionBehaviorsAllEvents } from '../../../view-model/structure/behaviors'
+import { combinedActionBehaviorsForComponent } from '../../../view-model/structure/behaviors'
 import { compClasses } from '../../../view-model/structure/classes'
 import { layoutOf } from '../../../view-model/structure/component'
 import { compsToExcludeFromRMI, structureWithRefs } from '../../../view-model/structure/pageStructure'
@@ -104,7 +104,10 @@ function recordOf(id: string, $: Read) {
     props,
     children: (template ? node.components : $(structureWithRefs, id)?.components) ?? noItems,
     displayedRoot: own(repeaters, id) ?? null,
-    events: ($(actionBehaviorsAllEvents)[id] ?? []).map(({ compId, ...event }) => event),
+    events: ($(combinedActionBehaviorsForComponent, id) ?? []).map(({ action, behavior }) => ({
+      eventType: action.name,
+      ...behavior.params,
+    })),
     displayedOnlyComponents: own(copies, id) ?? noItems,
   }
 }

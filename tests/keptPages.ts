@@ -1,0 +1,111 @@
+// Gives tests their pages, each as if it were new. A page that an earlier test has used opens a site with less than half
+// the work, because its process knows the code already. So it is emptied and kept.
+import type { BrowserContext, BrowserContextOptions, Page } from 'playwright-core'
+import { browser } from './startBrowser'
+
+interface Kept {
+  page: Page
+  /** The options of its context, but for the size of the window. */
+  kind: string
+  /** Where it has been. Sites keep something at their origin. */
+  origins: Set<string>
+  /** Ends what a test has added to the page. */
+  undo: (() => Promise<unknown>)[]
+  /** A test has changed something that can't be taken back. */
+  isSpent: boolean
+}
+
+/** Each takes some 150 MB. */
+const MOST = 3
+const resting: Kept[] = []
+const inUse = new Map<Page, Kept>()
+
+export async function takePage({ viewport = null, ...options }: BrowserContextOptions): Promise<Page> {
+  const kind = JSON.stringify(options)
+  const found = resting.findIndex(kept => kept.kind === kind)
+  const [kept = await newPage(options, kind)] = found < 0 ? [] : resting.splice(found, 1)
+  inUse.set(kept.page, kept)
+  if (viewport) await kept.page.setViewportSize(viewport)
+  return kept.page
+}
+
+async function newPage(options: BrowserContextOptions, kind: string): Promise<Kept> {
+  const context = await browser.newContext(options)
+  const page = await context.newPage()
+  const kept: Kept = { page, kind, origins: new Set(), undo: [], isSpent: false }
+  page.on('framenavigated', frame => {
+    if (frame.url().startsWith('http')) kept.origins.add(new URL(frame.url()).origin)
+  })
+  after(page, 'addInitScript', script => kept.undo.push(() => script.dispose()))
+  after(context, 'newCDPSession', session => kept.undo.push(() => session.detach().catch(() => {})))
+  const spend = () => (kept.isSpent = true)
+  for (const name of ['emulateMedia', 'exposeFunction', 'routeWebSocket'] as const) after(page, name, spend)
+  for (const name of ['newPage', 'setOffline', 'routeWebSocket'] as const) after(context, name, spend)
+  for (const name of ['install', 'setFixedTime'] as const) after(page.clock, name, spend)
+  return kept
+}
+
+/** Hears of each call of a method, and what it gave. */
+function after<T extends object, N extends keyof T>(
+  owner: T,
+  name: N,
+  hear: (result: T[N] extends (...given: never) => Promise<infer R> ? R : never) => unknown,
+): void {
+  const method = owner[name] as (...given: unknown[]) => Promise<never>
+  Object.assign(owner, {
+    async [name](...given: unknown[]) {
+      const result = await method.apply(owner, given)
+      hear(result)
+      return result
+    },
+  })
+}
+
+/** Ends what the test has opened. After a fault, the next test gets a new page. */
+export async function returnPage(page: Page, isSound: boolean): Promise<void> {
+  const kept = inUse.get(page)
+  inUse.delete(page)
+  const context = page.context()
+  const isLasting = isSound && kept && !kept.isSpent && !page.isClosed() && context.pages().length === 1
+  if (isLasting && (await empty(kept).catch(() => false))) resting.unshift(kept)
+  else await close(context)
+  await Promise.all(resting.splice(MOST).map(({ page }) => close(page.context())))
+}
+
+/** A file that a test holds up may still be on its way. */
+async function close(context: BrowserContext): Promise<void> {
+  await Promise.all(context.pages().map(page => page.unrouteAll({ behavior: 'ignoreErrors' })))
+  await context.close()
+}
+
+async function empty({ page, origins, undo }: Kept): Promise<true> {
+  const context = page.context()
+  for (const type of ['request', 'response', 'console', 'pageerror', 'popup'] as const) page.removeAllListeners(type)
+  await Promise.all([page, context].map(owner => owner.unrouteAll({ behavior: 'ignoreErrors' })))
+  await page.goto('about:blank')
+  const devtools = await context.newCDPSession(page)
+  await Promise.all([
+    page.mouse.move(-9, -9),
+    context.clearCookies(),
+    devtools.send('Page.resetNavigationHistory'),
+    devtools.send('Network.clearBrowserCache'),
+    ...[...origins].map(origin => devtools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' })),
+  ])
+  origins.clear()
+  await Promise.all(undo.splice(0).map(end => end()))
+  await forgetSession(page)
+  return true
+}
+
+/** What a site keeps for one tab can only be removed by its own pages. So the next ones begin with that. */
+const forgetSession = (page: Page): Promise<unknown> =>
+  page.addInitScript(mark => {
+    try {
+      if (sessionStorage.getItem('test') === mark) return
+      sessionStorage.clear()
+      sessionStorage.setItem('test', mark)
+      if (window === top) window.name = ''
+    } catch {
+      // Some frames have no storage.
+    }
+  }, String(performance.now()))

@@ -82,7 +82,7 @@ ${globals(late)}
 ${embeds('bodyStart')}
 ${rendered ? '' : noScripts(language, records.publicModel?.externalBaseUrl)}
 ${withMenus(background.body, code)}
-${rendered ? globals({ warmupData: rendered.warmupData, timeSpentInSSR: 0, ssrInfo }) : ''}
+${rendered ? aboutMarkup(rendered) : ''}
 ${isFilled(rendered?.warmupData.animationData) ? `<script async src="${attribute(`${feskBase}/entrances.js`)}"></script>` : ''}
 ${rendered ? viewerCode(feskBase, code, isDrawn) : ''}
 ${embeds('bodyEnd')}
@@ -131,7 +131,7 @@ function withMenus(markup: string, { menus }: Code): string {
 function withBackground(markup: string, { pictures }: Code): { head: string; body: string } {
   const [element, tag] = /(<quv-bg-image\b[^>]*\bid="SITE_BACKGROUND[^>]*>)<\/quv-bg-image>/.exec(markup) ?? []
   if (!element || !tag) return { head: '', body: markup }
-  const call = `askForBackground(${JSON.stringify(tag).replaceAll('<', '\\u003c')})`
+  const call = `askForBackground(${json(tag)})`
   return {
     head: `<script>${pictures};${call}</script>`,
     body: markup.replace(element, () => `${element}<script>showBackground()</script>`),
@@ -143,12 +143,23 @@ const hasCode = ({ pagesPlatformApplications: programs }: RendererModel, pageId:
 
 const hasMobileLayout = ({ pages }: Site): boolean => pages['masterPage']?.structure.mobileComponents !== undefined
 
-/** Writes records as variables of the window. Their texts are escaped, so that none can end the script. */
-const globals = (values: object): string =>
-  `<script>${Object.entries(values)
+/** Writes records as variables of the window. */
+const globals = (values: object): string => `<script>${variables(values)}</script>`
+const variables = (values: object): string =>
+  Object.entries(values)
     .filter(([, value]) => value !== undefined)
-    .map(([name, value]) => `var ${name}=${JSON.stringify(value).replaceAll('<', '\\u003c')}`)
-    .join(';')}</script>`
+    .map(([name, value]) => `var ${name}=${json(value)}`)
+    .join(';')
+/** Texts are escaped, so that none can end the script. */
+const json = (value: unknown): string => JSON.stringify(value).replaceAll('<', '\\u003c')
+
+/**
+ * The records about the server's markup. The first is large, and a phone would read it far longer as a script than as
+ * JSON.
+ */
+const aboutMarkup = ({ warmupData }: RenderedPage): string =>
+  `<script type="application/json" id="quv-warmup">${json(warmupData)}</script>
+<script>var warmupData=JSON.parse(document.getElementById("quv-warmup").text);${variables({ timeSpentInSSR: 0, ssrInfo })}</script>`
 
 const text = (value: string): string => value.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
 const attribute = (value: string): string => text(value).replaceAll('"', '&quot;')

@@ -159,7 +159,7 @@ const groups = [
     files: [
       'helpers/visitor/notice.ts',
       'helpers/visitor/giveFocus.ts',
-      'componentsCore/secondClick.ts',
+      'componentsCore/lateClicks.ts',
       'model-runtime/binding/translatedTexts.ts',
       'model-runtime/binding/wrappedElements.ts',
     ],

@@ -25,11 +25,10 @@ async function visitAll(page: Page): Promise<void> {
       for (const compId of Object.keys((window as any).feskInstance.structure)) seen.add(compId)
     })
   }
-  // For a second, taps from before a page are ignored on it.
-  await page.waitForTimeout(1000)
 }
 async function closeUp(page: Page): Promise<void> {
-  await page.locator('a[href*=lightbox]').first().click()
+  // What waited for the next press of the mouse would stay for who uses only the keyboard.
+  await page.locator('a[href*=lightbox]').first().press('Enter')
   await page.locator('[role=dialog] img').first().waitFor()
   await page.keyboard.press('Escape')
   await page.locator('[role=dialog]').waitFor({ state: 'detached' })

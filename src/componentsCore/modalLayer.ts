@@ -4,7 +4,7 @@
 import { giveFocus } from '../helpers/visitor/giveFocus'
 import { showsFocus } from '../helpers/visitor/keyFocus'
 import { defineMixin } from './defineComponent'
-import { isSecondClick } from './secondClick'
+import { markNew } from './lateClicks'
 import { cyclicTabbingMixin } from './tabbing'
 
 /** The functions of the page that a layer needs. */
@@ -14,17 +14,14 @@ interface PageBehind {
   setSiteScrollingBlocked(blocker: object, isBlocked: boolean): void
 }
 
-/** For so many milliseconds after a layer has opened, who taps at the same place again has not seen it yet. */
-const UNSEEN = 1000
-/** In pixels: so far from the first tap the second one may land. */
-const NEAR = 10
-const answering = 'a, button, input, label, select, textarea, [role=button]'
-
 /** The layers for which a part of the page rests. They can close in any order. */
 const layersOver = new WeakMap<HTMLElement, Set<object>>()
 
-/** Nobody reaches these parts of the page, with screen readers neither, until the returned function is called. */
-export function letRest(others: readonly Element[]): () => void {
+/**
+ * Nobody reaches the parts of the page below an open layer, with screen readers neither, until the returned function is
+ * called.
+ */
+export function letRest(others: readonly Element[], open: Element): () => void {
   const layer = {}
   const resting = (others as HTMLElement[]).filter(element => !element.inert || layersOver.get(element)?.size)
   const change = (isResting: boolean): void => {
@@ -37,7 +34,11 @@ export function letRest(others: readonly Element[]): () => void {
     }
   }
   change(true)
-  return () => change(false)
+  markNew(open)
+  return () => {
+    change(false)
+    markNew(...others)
+  }
 }
 
 /** The component must have `onEscapeKey`, and call `openLayer` and `closeLayer` when it appears and disappears. */
@@ -57,8 +58,7 @@ export const modalLayerMixin = defineMixin({
     this.place = this.opener === document.body ? placeBelow(this.refs['']) : undefined
     // Who closes it by a click beside it leaves the focus on the layer, as if he used keys.
     this.refs[''].addEventListener('pointerdown', () => (this.place = undefined), { once: true })
-    ignoreSecondTap(this.refs[''])
-    this.wakePage = letRest(others)
+    this.wakePage = letRest(others, this.refs[''])
     this.props.window.setSiteScrollingBlocked(this, true)
     this.props.window.registerToEscapeKey(this)
   },
@@ -77,10 +77,6 @@ export const modalLayerMixin = defineMixin({
     // scrolls the page behind to its end.
     this.refs[''].querySelector(':focus')?.blur()
   },
-  /** For clicks around the layer. The second click of a double click on what opened it may land there. */
-  closeBeside(event: MouseEvent) {
-    if (!isSecondClick(event)) this.onEscapeKey()
-  },
 })
 
 /** What the visitor has clicked last, or his screen reader has reached. Otherwise, what the window shows. */
@@ -91,24 +87,4 @@ function placeBelow(layer: HTMLElement): HTMLElement | undefined {
   const shown = document.elementsFromPoint(innerWidth / 2, scrollY && innerHeight / 3)
   // A film or map would take the keys that scroll the page, so what is around it gets the focus.
   return (shown as HTMLElement[]).find(each => !layer.contains(each) && each.tabIndex < 0)
-}
-
-/**
- * Browsers count two slow taps as single ones. The second is still meant for what has opened the layer, and would close
- * it from beside. What the pointer is on, or was last, is known without a listener that waits for a layer on every page.
- */
-function ignoreSecondTap(layer: HTMLElement): void {
-  // Who hasn't pressed anything lately sees a layer that came by itself, and may close it at once.
-  const isAnswer = navigator.userActivation?.isActive ?? true
-  const pressed = [...document.querySelectorAll(':hover')].at(-1)
-  if (!isAnswer || !pressed || layer.contains(pressed)) return
-  const { left, top, right, bottom } = (pressed.closest(answering) ?? pressed).getBoundingClientRect()
-  const check = (event: MouseEvent): void => {
-    const { clientX: x, clientY: y, target } = event
-    const isNear = x > left - NEAR && x < right + NEAR && y > top - NEAR && y < bottom + NEAR
-    if (isNear && !(target as Element).closest(answering)) event.stopPropagation()
-  }
-  // Only the next click can be the second one.
-  layer.addEventListener('click', check, { capture: true, once: true })
-  setTimeout(() => layer.removeEventListener('click', check, true), UNSEEN)
 }

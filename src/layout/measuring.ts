@@ -17,25 +17,31 @@ export interface Measuring extends Run {
 
 const nodeOf = (id: string, { wanted, site }: Measuring) => (!wanted || wanted.has(id) ? site.node(id) : undefined)
 
-export function measureTree(id: string, run: Measuring): void {
+/** The components of this tree, in the order in which they are measured. */
+export function componentsIn(id: string, run: Measuring, found: ComponentInLayout[] = []): ComponentInLayout[] {
   const structure = nodeOf(id, run)
-  if (!structure) return
+  if (!structure) return found
   const component = componentOf(structure, run)
   // Its successor is there already, so it takes no room any more.
-  if (component?.node.hasAttribute('data-leaving')) return
+  if (component?.node.hasAttribute('data-leaving')) return found
   const isLast = layoutersOf(typeOf(structure), run).all.some(({ childrenFirst }) => childrenFirst)
-  if (component && !isLast) measureComponent(component, run)
-  for (const child of structure.components ?? []) measureTree(child, run)
-  if (component && isLast) measureComponent(component, run)
-  if (component) setAnswer(run.measures.isHidden, id, component.node.hasAttribute('data-hidden'))
+  if (component && !isLast) found.push(component)
+  for (const child of structure.components ?? []) componentsIn(child, run, found)
+  if (component && isLast) found.push(component)
+  return found
 }
 
-function measureComponent(component: ComponentInLayout, run: Measuring): void {
+export function measureTree(id: string, run: Measuring): void {
+  for (const component of componentsIn(id, run)) measureComponent(component, run)
+}
+
+export function measureComponent(component: ComponentInLayout, run: Measuring): void {
   const { id, node } = component
   const { measures, isOnServer } = run
   const own = layoutersOf(component.type, run)
   setAnswer(measures.isDeadComp, id, node.hasAttribute('data-dead-comp'))
   setAnswer(measures.collapsed, id, node.hasAttribute('data-collapsed'))
+  setAnswer(measures.isHidden, id, node.hasAttribute('data-hidden'))
   run.measured.set(id, component)
   if (isOnServer || measures.isDeadComp[id]) useDesign(component, own, measures)
   if (measures.isDeadComp[id]) return

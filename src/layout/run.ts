@@ -4,7 +4,7 @@ import { makeRoom, makeRoomEverywhere, type Room } from './anchors/makeRoom'
 import { type ComponentsRequest, componentOf, layoutersOf, type Run } from './components'
 import type { ComponentInLayout, Layouter, TextHeight } from './layouter'
 import { type MeasureMap, startMeasures } from './measures'
-import { layOutInside, type Measuring, measurePage, measureTree } from './measuring'
+import { componentsIn, layOutInside, type Measuring, measureComponent, measurePage, measureTree } from './measuring'
 import { placeComponent, setAbsolutePlaces } from './placing'
 import { measureBasics, measureScreen } from './sizes'
 import { withSurroundings } from './surroundings'
@@ -46,7 +46,19 @@ export function byType(layouters: readonly Layouter[]): Map<string, Layouter[]> 
 
 const unknownHeight: TextHeight = () => undefined
 
-export function layOut(request: LayoutRequest): LayoutResult {
+export const layOut = (request: LayoutRequest): LayoutResult => atOnce(layOutInSteps(request))
+
+/** What can be interrupted after each step, so that the browser may answer the visitor. */
+export type Steps<Result> = Generator<undefined, Result>
+export function atOnce<Result>(steps: Steps<Result>): Result {
+  for (;;) {
+    const { done, value } = steps.next()
+    if (done) return value
+  }
+}
+
+/** With everyday layouters, only the last step writes to the page. */
+export function* layOutInSteps(request: LayoutRequest): Steps<LayoutResult> {
   const { site, roots, isOnServer = false, textHeight = unknownHeight } = request
   const only = request.only && request.last ? withSurroundings(request.only, roots, site) : undefined
   const measures = startMeasures(only && request.last)
@@ -80,14 +92,22 @@ export function layOut(request: LayoutRequest): LayoutResult {
         makeRoom: from => makeRoom({ ...roomOf(root), from }),
         only,
       })
+      yield
     }
   }
   const measuring = startMeasuring()
-  for (const root of roots) measureTree(root, measuring)
+  for (const root of roots) {
+    for (const component of componentsIn(root, measuring)) {
+      measureComponent(component, measuring)
+      yield
+    }
+  }
   for (const root of roots) if (site.node(root)?.['type'] === 'Page') measurePage(root, measuring)
 
   const laidOut = hasAnchors ? makeRoomEverywhere(roots.map(roomOf)) : Object.keys(measures.height)
+  yield
   setAbsolutePlaces(roots, measures, site)
+  yield
   if (hasAnchors) for (const id of laidOut) place(id, measuring, request.last)
   for (const patch of measuring.patches) patch()
   return { measures, laidOut: dictionary(laidOut.map(id => [id, true])) }

@@ -1,7 +1,7 @@
 // Tells which components have changed since the last run over the whole page. A font that arrives, or the viewer that
 // adopts the server's markup, mostly changes none.
 import type { Layouter } from './layouter'
-import { type LayoutRequest, type LayoutResult, layOut } from './run'
+import { atOnce, type LayoutRequest, type LayoutResult, layOut, layOutInSteps, type Steps } from './run'
 import { typeOf } from './surroundings'
 
 interface WholeRun {
@@ -26,17 +26,25 @@ interface WholeRequest extends Omit<LayoutRequest, 'only'> {
 export const wasThere = (element: Element): boolean => lastRuns.get(element.ownerDocument)?.boxes.has(element) ?? false
 
 /** Lays out all components that look different than before the last such run, which may have been before the viewer. */
-export function layOutChanged({ ids, changed = [], plain, isForced, ...request }: WholeRequest): LayoutResult {
+export const layOutChanged = (request: WholeRequest): LayoutResult => atOnce(layOutChangedInSteps(request))
+
+export function* layOutChangedInSteps({
+  ids,
+  changed = [],
+  plain,
+  isForced,
+  ...request
+}: WholeRequest): Steps<LayoutResult> {
   const { document } = request
   const before = isForced ? undefined : lastRuns.get(document)
   const screen = screenOf(document)
-  const boxes = boxesOf(request, ids, new Set(plain))
+  const boxes = yield* boxesOf(request, ids, new Set(plain))
   const isChanged = (id: string): boolean => {
     const element = document.getElementById(id)
     return !boxes.has(element) || boxes.get(element) !== before!.boxes.get(element)
   }
   const only = before?.screen === screen ? [...changed, ...ids.filter(isChanged)] : undefined
-  const result = layOut({ ...request, only, last: only && (request.last ?? before!.result.measures) })
+  const result = yield* layOutInSteps({ ...request, only, last: only && (request.last ?? before!.result.measures) })
   lastRuns.set(document, { boxes, screen, result })
   return { ...result, laidOut: { ...(only && before!.result.laidOut), ...result.laidOut } }
 }
@@ -55,11 +63,11 @@ const boxOf = ({ offsetLeft, offsetTop, offsetWidth, offsetHeight, scrollHeight 
   `${offsetLeft} ${offsetTop} ${offsetWidth} ${offsetHeight} ${scrollHeight}`
 
 /** Components that can't be compared by their boxes have none here. */
-function boxesOf(
+function* boxesOf(
   { site, layouters, document, measuresItself }: LayoutRequest,
   ids: readonly string[],
   plain: ReadonlySet<Layouter>,
-): WholeRun['boxes'] {
+): Steps<WholeRun['boxes']> {
   const boxes: WholeRun['boxes'] = new Map()
   for (const id of ids) {
     const node = site.node(id)
@@ -69,6 +77,7 @@ function boxesOf(
     const parts = own.flatMap(({ parts = [] }) => (typeof parts === 'function' ? [] : parts))
     const elements = [element, ...parts.flatMap(part => document.getElementById(id + part) ?? [])]
     boxes.set(element, elements.map(boxOf).join())
+    yield
   }
   return boxes
 }

@@ -115,13 +115,9 @@ export const SiteButton = defineComponent({
   /** A label has several lines where it has no room for one. */
   wrapping(): object {
     const { labelRoom, compProp } = this.props
-    const skin = this.skinName()
-    if (!labelRoom || skin.endsWith('WrappingButton')) return {}
+    if (!labelRoom || this.skinName().endsWith('WrappingButton')) return {}
     const textAlign = compProp?.align
-    // Where nothing is drawn around a label, its owner hasn't made room for it. It may be nearly as wide as the window.
-    const isBare = typeof labelRoom === 'string' && skin.endsWith('TextOnlyButtonSkin')
-    const maxWidth = isBare ? 'max(100%, 70vw)' : labelRoom
-    const size = { flex: 'none', boxSizing: 'border-box', width: 'max-content', maxWidth }
+    const size = { flex: 'none', boxSizing: 'border-box', width: 'max-content', maxWidth: labelRoom }
     return { ...size, whiteSpace: 'normal', overflowWrap: 'break-word', textAlign }
   },
 

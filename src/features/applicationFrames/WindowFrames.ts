@@ -130,7 +130,7 @@ export const TPAModal = defineComponent({
         'data-app-definition-id': this.props.looks.appDefinitionId,
         style: { position: 'fixed', display: 'block' },
       },
-      blockingLayer: { onClick: this.closeBeside },
+      blockingLayer: { onClick: this.onEscapeKey },
       frameWrap: { style: { ...(isBare && { border: 'none' }), ...(isSeeThrough && { background: 'transparent' }) } },
       dialog: {
         style: this.dialogStyle(),

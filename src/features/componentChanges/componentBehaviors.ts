@@ -1,6 +1,6 @@
 // Runs the behaviors that wait for a component, by calling its methods or the registered listeners. Also adds those
 // that start with a page.
-import { isSecondClick } from '../../componentsCore/secondClick'
+import { isSecondClick } from '../../componentsCore/lateClicks'
 import { own } from '../../helpers/records'
 import { type Collection, dictionary, record } from '../../model-runtime'
 import { effect, input, items, kept, type ViewerSite } from '../../view-model/input/inputModel'

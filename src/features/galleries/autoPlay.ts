@@ -1,7 +1,7 @@
 // Galleries that change pages by themselves. They pause while a picture is open, and while the pointer or the focus is
 // in the gallery. For visitors who prefer less motion, they only start by a button.
 import { defineMixin, keys, timeoutsMixin } from '../../componentsCore'
-import { isSecondClick } from '../../componentsCore/secondClick'
+import { atFirstClick } from '../../componentsCore/lateClicks'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
 import { itemsOf } from './items'
 
@@ -84,8 +84,7 @@ export const galleryAutoPlayMixin = defineMixin({
     const { compData, compProp } = this.props
     return !compProp?.['isHidden'] && itemsOf(compData).length > 0 && Boolean(compProp?.['showAutoplay'] ?? true)
   },
-  toggleAutoPlay(event: MouseEvent) {
-    if (isSecondClick(event)) return
+  toggleAutoPlay() {
     const { state, props } = this
     if (!itemsOf(props.compData).length) return
     const isOff = state.$slideshow === 'autoplayOff'
@@ -118,7 +117,7 @@ export const galleryAutoPlayMixin = defineMixin({
     const isOn = this.state.$slideshow === 'autoplayOn'
     const [key, label] = isOn ? ['Gallery_AriaLabel_Pause', 'Pause'] : (['Gallery_AriaLabel_Play', 'Play'] as const)
     return {
-      onClick: this.toggleAutoPlay,
+      onClick: atFirstClick(this.toggleAutoPlay),
       'data-gallery-id': this.props.id,
       role: 'button',
       tabIndex: 0,

@@ -90,7 +90,7 @@ const popup = (name: string, skin: string): ComponentDefinition =>
           onKeyDown: this.preventTabbingOut,
           ...(isOpen && { role: 'dialog', 'aria-modal': true, 'aria-label': label, style: { zIndex: layers.openBox } }),
         },
-        overlay: { onClick: this.closeBeside },
+        overlay: { onClick: this.onEscapeKey },
         background: { children: this.createFillLayers() },
         inlineContent: { children: this.getChildrenRenderer(), onClick: this.closeByLink },
       }

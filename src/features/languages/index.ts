@@ -90,7 +90,8 @@ export const languages = feature({
     const tellBrowser = (): void => {
       const root = instance.$read(windowObject)?.document?.documentElement
       const code = instance.$read(siteLanguageCode)
-      if (root && code && instance.$read(isMultilingual)) root.lang = code
+      // The browser works out all styles anew, even if the server has written the same.
+      if (root && code && root.lang !== code && instance.$read(isMultilingual)) root.lang = code
     }
     instance.$watch(siteLanguageCode, tellBrowser)
     tellBrowser()

@@ -12,7 +12,7 @@ import {
   skinBasedComp,
 } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
-import { isSecondClick } from '../../componentsCore/secondClick'
+import { atFirstClick } from '../../componentsCore/lateClicks'
 import { aroundMenu, turnLists } from './layout'
 import { EXPANDABLE, HIGHEST_PAGE_LIST, VERTICAL } from './types'
 
@@ -43,7 +43,7 @@ export const listMenuMixin = defineMixin({
       const below = item.items ?? []
       const { parentConstType, ...link } = item.link?.['render'] ?? {}
       const isOpen = this.state.openKeys.includes(key)
-      const toggle = (event: MouseEvent): void => void (isSecondClick(event) || this.toggleEntry(key))
+      const toggle = atFirstClick(() => this.toggleEntry(key))
       const opens = isExpandable && below.length > 0
       // Lists beside their entry are open while it has the focus, which keys and fingers only give to what can take it.
       // Screen readers may press it without that.

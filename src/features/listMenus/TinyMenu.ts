@@ -2,7 +2,7 @@
 
 import type { VNode } from 'preact'
 import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
-import { isSecondClick } from '../../componentsCore/secondClick'
+import { atFirstClick } from '../../componentsCore/lateClicks'
 import { layers } from '../../helpers/look/layers'
 import { listMenuMixin } from './ListMenu'
 import { TINY } from './types'
@@ -62,8 +62,7 @@ export const TinyMenu = defineComponent({
   close() {
     this.setState({ isOpen: false })
   },
-  toggle(event: MouseEvent) {
-    if (isSecondClick(event)) return
+  toggle() {
     this.setState({ isOpen: !this.state.isOpen && this.props.isAllowed !== false })
   },
   /** Links lead away from the menu, and the log-in opens its dialog above the page. */
@@ -89,7 +88,7 @@ export const TinyMenu = defineComponent({
         'aria-expanded': isOpen,
         'aria-controls': `${id}menuContainer`,
         'aria-label': this.siteLabel(),
-        onClick: this.toggle,
+        onClick: atFirstClick(this.toggle),
         className: this.classSet({ menuOpen: isOpen }),
       },
       menuContainer: {

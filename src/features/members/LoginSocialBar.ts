@@ -4,7 +4,7 @@ import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { hideWhileMissing } from '../../componentsCore/decoration'
 import { element } from '../../componentsCore/element'
-import { isSecondClick } from '../../componentsCore/secondClick'
+import { atFirstClick } from '../../componentsCore/lateClicks'
 import type { MenuItemState } from '../../view-model/props/menus'
 
 const loginAction = defineMixin({
@@ -44,16 +44,11 @@ function keepOnPage({ currentTarget }: Event): void {
 /** The member's name and picture open his list too. The list keeps the focus meanwhile: it closes without. */
 const openByName = {
   onMouseDown: (event: MouseEvent) => listBeside(event) && event.preventDefault(),
-  onClick(event: MouseEvent): void {
-    if (isSecondClick(event)) {
-      // The browser itself would close the list.
-      if ((event.target as Element).closest('summary')) event.preventDefault()
-      return
-    }
+  onClick: atFirstClick((event: MouseEvent) => {
     const list = listBeside(event)
     list?.focus()
     list?.click()
-  },
+  }),
 }
 function listBeside({ target, currentTarget }: MouseEvent): HTMLElement | null {
   const isGreeting = target !== currentTarget && !(target as Element).closest('a,button,details')

@@ -30,7 +30,7 @@ const memberDialog = (type: DialogType) =>
       const submit = buttonText ?? (form.submit && this.text(form.submit))
       return {
         '': { onKeyDown: this.preventTabbingOut, dir: direction, lang: language },
-        overlay: { onClick: this.closeBeside },
+        overlay: { onClick: this.onEscapeKey },
         dialog: {
           role: 'dialog',
           'aria-modal': true,

@@ -1,12 +1,17 @@
 // A new page first shows what fits into the window. The rest follows in small tasks, while the visitor already reads.
 import { omit } from 'es-toolkit'
 import { nextTask } from '../../frames/nextTask'
+import { seenEndOf } from '../../helpers/look/belowWindow'
 import { isFilled } from '../../helpers/records'
 import type { Source } from '../../model-runtime'
+import type { NavigationInfo } from '../../page/records'
+import { data } from '../../view-model/data/data'
+import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { neededParts } from '../../view-model/joints'
 import { childrenBelow } from '../../view-model/structure/belowWindow'
 import { originalStructure } from '../../view-model/structure/structure'
+import { anchorCompId } from '../anchors'
 
 /** A task that takes longer, in milliseconds, keeps the visitor waiting. */
 const LONG = 50
@@ -22,13 +27,28 @@ const isLatest = (site: ViewerSite, undrawn: Undrawn): boolean => site.$model.Na
  * Called before the next page is drawn. If it is new, it first gets what the window shows. What the page before it still
  * lacks can wait longer.
  */
-export function drawWindowFirst(site: ViewerSite, pageId: string | undefined, seenEnd: number): void {
+export function drawWindowFirst(site: ViewerSite, opening: NavigationInfo = {}): void {
+  const { pageId } = opening
+  const seenEnd = seenEndOf(opening, {
+    nodes: site.$read(originalStructure),
+    windowHeight: site.$read(windowObject)?.innerHeight ?? Infinity,
+    top: topOf(site, pageId),
+    componentOf: anchor => anchorCompId(site.$read, anchor),
+  })
+  site.setSeenEnd(seenEnd)
   const { renderedPages, undrawn: before } = site.$model.NavigationBaseAspect
   const isNew = !renderedPages.includes(pageId ?? '')
   const below = isNew ? childrenBelow(site.$read, pageId, seenEnd) : []
   const undrawn = { ...undrawnOf(below), ...omit(before, site.$read(originalStructure, pageId)?.components ?? []) }
   site.setUndrawn(undrawn)
   setTimeout(() => isLatest(site, undrawn) && site.setUndrawn({}), PATIENCE)
+}
+
+/** Where the next page will begin. Landing pages have no header. */
+function topOf({ $read, $model }: ViewerSite, pageId: string | undefined): number {
+  const page = $read(data.document_data, pageId)
+  const hasNoHeader = page?.['isLandingPage'] || page?.['isMobileLandingPage']
+  return (!hasNoHeader && $model.LayoutAspect.measureMap?.absoluteTop['SITE_PAGES']) || 0
 }
 
 const missingParts = neededParts()

@@ -10,6 +10,7 @@ import type { HoldPlace } from '../../layout/readersPlace'
 import { byType, type LayoutResult, type ServerLayout } from '../../layout/run'
 import { layOutChanged, layOutSome, wasThere } from '../../layout/unchanged'
 import { Latecomer, value } from '../../model-runtime'
+import { QUERY_TO_MAP_NAME } from '../../model-runtime/constants'
 import type { StructureNode } from '../../page/records'
 import { itemOf } from '../../view-model/data/data'
 import { detectedBrowser, isMobileDevice, isTablet, windowObject } from '../../view-model/input/browser'
@@ -150,14 +151,13 @@ function siteOf({ $read, $call }: ViewerSite): LayoutSite {
     primaryPageId: $read(primaryPageId) ?? '',
     settings: $read(layoutSettings),
     node,
-    item: (owner, query) => itemOf($read, maps[query], owner[query]),
+    item: (owner, query) => itemOf($read, QUERY_TO_MAP_NAME[query], owner[query]),
     anchors: rootId => $read(anchorsByPage, rootId),
     isOpen: experiment => Boolean($read(isOpen, experiment)),
     isToCome: type => ($read(compClasses, type) as unknown) === Latecomer,
     reportBI: (event, values) => void $call('reportBI', event, values),
   }
 }
-const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQuery: 'component_properties' } as const
 
 const requestOf = (site: ViewerSite, document: Document) => ({
   site: siteOf(site),

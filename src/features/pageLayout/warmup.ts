@@ -1,15 +1,16 @@
 // Lays out the server's markup before the viewer has loaded, with the data that came with it.
 import { everydayLayouters } from '../../components/layouters'
+import { nextTask } from '../../frames/nextTask'
+import { MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import type { Anchors } from '../../layout/anchors/anchor'
 import type { LayoutSite } from '../../layout/layouter'
 import { siteXForDesktop } from '../../layout/place'
 import { byType } from '../../layout/run'
-import { layOutChanged } from '../../layout/unchanged'
+import { layOutChangedInSteps } from '../../layout/unchanged'
+import { QUERY_TO_MAP_NAME } from '../../model-runtime/constants'
 import type { DataItem, StructureNode, WarmupData } from '../../page/records'
 
-const MOBILE_WIDTH = 320
 const layouters = byType(everydayLayouters)
-const maps = { dataQuery: 'document_data', designQuery: 'design_data', propertyQuery: 'component_properties' } as const
 /** Only their own layouters know how high cards are in a row, or which slide counts. */
 const arrangers = /\.(Repeater|\w+SlideShow|State(Box|Strip))$/
 /**
@@ -51,7 +52,7 @@ function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
     primaryPageId: rootNavigationInfo.pageId ?? '',
     settings: frame?.['layoutSettings'] ?? {},
     node: id => nodes[id],
-    item: (node, query) => find(maps[query], String(node[query] ?? '').replace('#', '')) ?? null,
+    item: (node, query) => find(QUERY_TO_MAP_NAME[query], String(node[query] ?? '').replace('#', '')) ?? null,
     anchors: id => anchorsMap?.[id]?.[isMobileView ? 'MOBILE' : 'DESKTOP'] as Anchors | undefined,
     isOpen: () => false,
     // Rare components keep the size that the server gave them: their layouters aren't here.
@@ -59,9 +60,19 @@ function siteOf({ layoutData, rootNavigationInfo }: WarmupData): LayoutSite {
   }
 }
 
-export function layOutWarmup({ document }: Window, warmupData: WarmupData): void {
+/** How long a task may take, in milliseconds. */
+const TASK = 8
+
+/** Whatever changes between the tasks, the viewer measures anew what looks different then. */
+export async function layOutWarmup({ document }: Window, warmupData: WarmupData): Promise<void> {
   const { displayedPagesData } = warmupData.layoutData
   const ids = Object.values(displayedPagesData).flatMap(({ structure }) => Object.keys(structure['DESKTOP'] ?? {}))
   const roots = Object.keys(displayedPagesData)
-  layOutChanged({ site: siteOf(warmupData), layouters, plain: everydayLayouters, document, roots, ids })
+  const request = { site: siteOf(warmupData), layouters, plain: everydayLayouters, document, roots, ids }
+  let end = 0
+  for (const _ of layOutChangedInSteps(request)) {
+    if (performance.now() < end) continue
+    await nextTask()
+    end = performance.now() + TASK
+  }
 }

@@ -1,6 +1,6 @@
 // A player for sounds, with a button, the title and the progress. Only one sound on the site plays at a time.
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
-import { isSecondClick } from '../../componentsCore/secondClick'
+import { atFirstClick } from '../../componentsCore/lateClicks'
 import { address, isExternalUrl } from '../../helpers/addresses/address'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
 
@@ -56,8 +56,7 @@ const soundPlayer = defineMixin({
     this.rest()
   },
 
-  toggle(event: MouseEvent) {
-    if (isSecondClick(event)) return
+  toggle() {
     if (this.props.isPlaying) this.rest()
     else this.props.startPlaying(this)
   },
@@ -156,7 +155,7 @@ const soundPlayer = defineMixin({
     const position = `${clock(time)} / ${clock(duration)}`
     return {
       '': { role: 'group', 'aria-label': title, 'aria-busy': (isPlaying && isLoadingAgain) || undefined },
-      play: { onClick: this.toggle, 'aria-label': say(isPlaying ? 'Pause' : 'Play') },
+      play: { onClick: atFirstClick(this.toggle), 'aria-label': say(isPlaying ? 'Pause' : 'Play') },
       title: { children: title },
       artist: { children: artist },
       time: { children: duration > 0 && position },

@@ -1,6 +1,6 @@
 // The button over a paused video. A click anywhere on the video does the same.
 import { defineComponent } from '../../componentsCore'
-import { isSecondClick } from '../../componentsCore/secondClick'
+import { atFirstClick } from '../../componentsCore/lateClicks'
 import { type Layouter, setStyle } from '../../layout/layouter'
 import { playerControls } from './playerControls'
 
@@ -10,8 +10,7 @@ export const MediaOverlayControls = defineComponent({
   mixins: [playerControls],
   getDefaultSkinName: () => 'skins.viewer.mediaOverlayControlsDefaultSkin',
 
-  clickVideo(event: MouseEvent) {
-    if (isSecondClick(event)) return
+  clickVideo() {
     const {
       controlsData: { canPause, allowReplay },
       playbackState,
@@ -26,7 +25,11 @@ export const MediaOverlayControls = defineComponent({
     return { $playing: this.isPlaying() ? 'playing' : 'resting', $rollIn: playerInHoverInteraction ? 'previews' : '' }
   },
   getSkinProperties() {
-    return { '': { 'data-player-id': this.playerId() }, catcher: { onClick: this.clickVideo }, play: this.playButton() }
+    return {
+      '': { 'data-player-id': this.playerId() },
+      catcher: { onClick: atFirstClick(this.clickVideo) },
+      play: this.playButton(),
+    }
   },
 })
 

@@ -1,6 +1,6 @@
 // What all controls share: the props of their player, and the functions that command it.
 import { defineMixin, keys, skinBasedComp } from '../../componentsCore'
-import { isSecondClick } from '../../componentsCore/secondClick'
+import { atFirstClick } from '../../componentsCore/lateClicks'
 import { controlIcon, type IconName } from './controlIcon'
 
 type Command =
@@ -51,10 +51,9 @@ export const playerControls = defineMixin({
   say(word: string): string {
     return this.props.getTranslatedAriaLabel('AriaLabels', `MediaControls_AriaLabel_${word.replaceAll(' ', '')}`, word)
   },
-  button(icon: IconName, label: string, onClick: (event: MouseEvent) => void): object {
+  button(icon: IconName, label: string, act: (event: MouseEvent) => void): object {
     const { id, icons } = this.props
-    const act = (event: MouseEvent): void => void (isSecondClick(event) || onClick(event))
-    return { onClick: act, 'aria-label': this.say(label), children: controlIcon(id, icon, icons) }
+    return { onClick: atFirstClick(act), 'aria-label': this.say(label), children: controlIcon(id, icon, icons) }
   },
   playButton(): object {
     if (this.isPlaying()) return this.button('pause', 'Pause', this.togglePlay)

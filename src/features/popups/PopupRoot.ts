@@ -1,6 +1,7 @@
 // The layer that contains popups. While one is open, the focus stays in it, and the page behind it can't be used.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys, modalLayerMixin } from '../../componentsCore'
+import { markNew } from '../../componentsCore/lateClicks'
 import { refTo } from '../../componentsCore/renderSkin'
 import { layers } from '../../helpers/look/layers'
 import { ASPECT_COMPS_CONTAINER_ID } from '../../model-runtime/constants'
@@ -49,6 +50,7 @@ export const PopupRoot = defineComponent({
     if (!this.wakePage || before.currentPopupId === this.props.currentPopupId) return
     if (this.isHidden()) return this.props.closePopupPage()
     this.followBoxes()
+    markNew(layer)
     layer.scrollTop = 0
     layer.focus({ preventScroll: true })
   },

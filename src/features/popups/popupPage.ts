@@ -3,7 +3,6 @@
 import type { VNode } from 'preact'
 import type { PopupAlignment } from '../../components/containers/Page'
 import type { ById } from '../../componentsCore/propValues'
-import { isSecondClick } from '../../componentsCore/secondClick'
 import { styleElement } from '../../model-runtime'
 import { layerHeight } from './PopupContainer'
 
@@ -66,8 +65,7 @@ function backdropOf({ props }: PopupPage) {
   const { isMobileView, siteWidth, closePopupPage, compProp } = props
   const closesOnClick = compProp?.[isMobileView ? 'mobile' : 'desktop']?.popup?.closeOnOverlayClick
   return {
-    // Site code opens popups too, and the second click on what it listens to may land here.
-    onClick: closesOnClick ? (event: MouseEvent) => void (isSecondClick(event) || closePopupPage()) : undefined,
+    onClick: closesOnClick ? () => closePopupPage() : undefined,
     // On phones the background belongs to the popup's page and is as high, so that scrolling works on it too.
     bgStyle: isMobileView && { width: `${siteWidth}px`, left: '', right: '' },
   }

@@ -4,7 +4,7 @@ import { partition } from 'es-toolkit'
 import type { VNode } from 'preact'
 import { defineComponent, defineMixin, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
-import { isSecondClick } from '../../componentsCore/secondClick'
+import { atFirstClick } from '../../componentsCore/lateClicks'
 import { layers } from '../../helpers/look/layers'
 import type { MenuItemState } from '../../view-model/props/menus'
 import { contactActions, type QuickAction } from './actions'
@@ -105,8 +105,7 @@ const bar = defineMixin({
     this.setState({ isOpen: false })
     this.refs['toggle']?.focus()
   },
-  toggle(event: MouseEvent) {
-    if (isSecondClick(event)) return
+  toggle() {
     const known = (this.props.added ?? []).filter(isShown).map(({ appId }) => appId)
     this.setState({ isOpen: !this.state.isOpen, known })
   },
@@ -168,7 +167,7 @@ const bar = defineMixin({
         'aria-label': this.withNews(translate('AriaLabels', 'QuickActionBar_AriaLabel_More', 'More actions'), hasNews),
         'aria-expanded': isOpen,
         'aria-controls': `${id}actionsContainer`,
-        onClick: this.toggle,
+        onClick: atFirstClick(this.toggle),
       },
     }
   },

@@ -13,5 +13,8 @@ export function withoutZoom(info: NavigationInfo | undefined): NavigationInfo {
 export function letPageRest(dialog: Element): () => void {
   const container = document.getElementById(ASPECT_COMPS_CONTAINER_ID)
   const others = [...(container?.parentElement?.children ?? [])]
-  return letRest(others.filter(other => other !== container && !other.contains(dialog)))
+  return letRest(
+    others.filter(other => other !== container && !other.contains(dialog)),
+    dialog,
+  )
 }

@@ -1,4 +1,5 @@
 // What begins once the page stands. All of it only answers the visitor, so its code loads right after the first render.
+import { ignoreLateClicks } from '../../componentsCore/lateClicks'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { returnWritten } from '../../helpers/visitor/written'
 import type { HostInstance } from '../../host-model'
@@ -13,6 +14,7 @@ import type { EntryState } from './scrollPlace'
 
 /** They begin in this order. */
 const starts: readonly ((window: Window, host: HostInstance) => void)[] = [
+  ignoreLateClicks,
   answerEarlyClick,
   returnWritten,
   answerEarlyPointer,

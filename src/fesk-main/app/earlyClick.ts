@@ -1,5 +1,6 @@
 // Repeats a click from before the viewer was there, which nobody has answered. On phones it is often the one on the menu.
 // With a mouse, it is often the pointer that rests on the menu already.
+import { isSecondClick } from '../../componentsCore/lateClicks'
 import { decoded } from '../../helpers/addresses/address'
 import type { FeskInstance } from '../../view-model'
 import { data } from '../../view-model/data/data'
@@ -11,7 +12,7 @@ const answered = '[href]:not([href^="javascript:"]), form, input, label, select,
 
 export function answerEarlyClick({ performance, earlyClicks }: Window): void {
   // A double click is one click: the second would undo what the first turns on.
-  const click = earlyClicks?.splice(0).findLast(({ detail }) => detail < 2)
+  const click = earlyClicks?.splice(0).findLast(click => !isSecondClick(click))
   const [adoption] = performance.getEntriesByName('hydrate complete')
   if (!click || !adoption || adoption.startTime - click.timeStamp > PATIENCE) return
   const target = click.target as Element

@@ -243,6 +243,14 @@ test.each<[string, Fault]>([
   ['the page forbids plain markup', isStrict],
   ['the page waits to be shown', isHidden],
   [
+    'the record about it is a script, as older services write it',
+    changes(
+      itself,
+      /<script type="application\/json" id="quv-warmup">([^]*?)<\/script>\s*(.*?=)JSON\.parse.*?;/,
+      '$2$1;',
+    ),
+  ],
+  [
     'the browser is some years old, and an empty record was left out',
     all(isOfThePast, record('rendererModel.passwordProtectedPages', 'undefined')),
   ],
@@ -283,13 +291,21 @@ test('who calls the owner while half of the page is there finds it whole afterwa
   takeConsole()
 })
 
-test('the page is drawn anew at once when the record about the server’s markup is none', async () => {
+test.each([
+  [
+    'none',
+    /var warmupData=[^]*?;var timeSpent/,
+    'var warmupData=[];var timeSpent',
+    'invalid parts, which are ignored: warmupData',
+  ],
+  ['lost', /<script type="application\/json" id="quv-warmup">[^]*?<\/script>/, '', 'TypeError'],
+])('the page is drawn anew at once when the record about the server’s markup is %s', async (_, from, to, said) => {
   const page = await openPage()
-  await changes(itself, /var warmupData=[^]*?;var timeSpent/, 'var warmupData=[];var timeSpent')(page)
+  await changes(itself, from, to)(page)
   await page.goto(drawing.address)
   await page.waitForFunction('window.APP_LOADED', undefined, { timeout: 10_000 })
   expect(await page.getByText('Made slowly').isVisible()).toBe(true)
-  expect(takeConsole().join()).toContain('invalid parts, which are ignored: warmupData')
+  expect(takeConsole().join()).toContain(said)
 })
 
 test("without the code that adopts the server's markup, the page is drawn anew", async () => {
@@ -381,8 +397,11 @@ describe('after 15 seconds', () => {
     takeConsole()
   })
 
-  test('the message stands over a page that breaks off', async () => {
-    const page = await visit(changes(itself, /<[^<]+See the pots[^]*/, ''), drawing)
+  test.each([
+    ['', /<[^<]+See the pots[^]*/],
+    [' in the record about its markup', /"rootNavigationInfo"[^]*/],
+  ])('the message stands over a page that breaks off%s', async (_, rest) => {
+    const page = await visit(changes(itself, rest, ''), drawing)
     await page.clock.fastForward(15_000)
     await theMessage(page)
     expect(await page.getByText('Made slowly').isVisible()).toBe(true)

@@ -1,6 +1,5 @@
 // Prepares the first page's markup from the server, before the viewer adopts it.
 import { BEATS } from '../../features/reports/host'
-import { nextTask } from '../../frames/nextTask'
 import type { HostInstance } from '../../host-model'
 import type { HostOptions } from './init'
 
@@ -25,8 +24,7 @@ export const createWarmupLibrary = ({ window, reportBeatEvent, logger, watcher }
     try {
       if (!this.$model.rendererModel.siteMetaData.isResponsive) {
         const { layOutWarmup } = await import('../../features/pageLayout/warmup')
-        await nextTask()
-        layOutWarmup(window, warmupData)
+        await layOutWarmup(window, warmupData)
       }
     } catch (error) {
       // The server's markup is still usable without this layout.

@@ -100,7 +100,8 @@ const looks: SkinTable = {
       [enabled]: 'cursor:pointer;',
       [hover('%label')]: 'color:[txth];[trans]',
       '%link': fill,
-      '%label': '[fnt]  [trans]  color:[txt];white-space:nowrap;display:inline-block;',
+      // On responsive sites: nobody sees how wide the button is, so its text leaves it.
+      '%label': '[fnt]  [trans]  color:[txt];white-space:nowrap;display:inline-block;--line:70vw;',
       [disabled('%label')]: 'color:[txtd];',
     },
   }),

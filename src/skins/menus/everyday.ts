@@ -13,7 +13,7 @@ import {
   transition,
 } from '../../componentsCore/skin-utils/format'
 import { under } from '../shared/rules'
-import { listRow, lit, over, selected } from '../shared/states'
+import { listRow, over, selected } from '../shared/states'
 import {
   at,
   atEdges,
@@ -31,6 +31,7 @@ import {
   root,
   rowColors,
   rowLabel,
+  stateColors,
   texts,
   unfilled,
 } from './parts'
@@ -146,14 +147,8 @@ const buttons: SkinTable = {
       [listRow('%borderWrapper')]: 'border:0;',
       ...rowLabel,
       ...listEnds('rdDrop', '%_wrapper'),
-      [lit('%_wrapper')]: '[trans]',
-      [lit('%label')]: '[trans2]',
-      [lit('%borderWrapper')]: '[trans3]',
-      [over('%label')]: 'color:[txth];',
-      [over('%_wrapper')]: 'background-color:[bgh];',
+      ...stateColors('%_wrapper'),
       [over('%borderWrapper')]: 'border-color:[brdh];',
-      [selected('%label')]: 'color:[txts];',
-      [selected('%_wrapper')]: 'background-color:[bgs];',
       [selected('%borderWrapper')]: 'border-color:[brds];',
     },
   }),
@@ -188,7 +183,7 @@ const buttons: SkinTable = {
     css: {
       ...root('cursor:pointer;[fnt]  border-left:1px solid [sep];'),
       '%_wrapper': 'padding:0 [pad];',
-      '%label': 'color:[txt];[trans]  display:inline-block;padding:0 10px;',
+      '%label': 'display:inline-block;padding:0 10px;color:[txt];[trans]',
       ...firstInBar(),
       ...labelColors,
       [listRow()]: 'width:100%;display:block;border:0;border-top:1px solid [sep];',
@@ -215,7 +210,7 @@ const languageMenu = skin({
       '[fnt]  appearance:none;background:[bg];border:1px solid [brd];border-radius:[rd];cursor:pointer;padding:0 4px;',
     '%list:not(:empty):after':
       'content:"";position:absolute;top:50%;inset-inline-end:8px;padding:2px;border:solid;border-width:0 1px 1px 0;' +
-      'transform:translateY(-70%) rotate(45deg);pointer-events:none;',
+      'rotate:45deg;translate:0 -70%;pointer-events:none;',
     // Chromium opens the list on white, but with the menu's text colour, which is white on dark headers.
     '% option': 'color:#000;background:#fff;',
   },

@@ -67,10 +67,11 @@ export const pageKey = (id: string, $: Read): string => {
 /**
  * How wide the label of a button may get before it needs another line. On phones that is nearly to the edge of the
  * window, or of the popup around it: beyond that, it would be cut off. Responsive sites decide how wide buttons are.
- * There, a label may be a little wider than its button, so that a few pixels never break a short one.
+ * There, a label may be a little wider than its button, so that a few pixels never break a short one. Looks without a
+ * frame say how long its line may be.
  */
 function labelRoom(id: string, $: Read): number | string {
-  if ($(isResponsive)) return 'max(100%, 80px, min(100% + 6px, 280px))'
+  if ($(isResponsive)) return 'max(100%, var(--line, 80px), min(100% + 6px, 280px))'
   if (!$(isMobileView)) return 0
   let left = 0
   let room = MOBILE_WIDTH

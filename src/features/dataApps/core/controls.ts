@@ -1,7 +1,7 @@
 // The small controls that parts of older applications draw inside themselves.
 import { defineComponent, keys, skinBasedComp } from '../../../componentsCore'
 import { hideWhileMissing } from '../../../componentsCore/decoration'
-import { isSecondClick } from '../../../componentsCore/secondClick'
+import { atFirstClick } from '../../../componentsCore/lateClicks'
 import type { DataItem } from '../../../page/records'
 
 /** Pictures of items have a `src`, those of pages a `uri`. */
@@ -57,11 +57,10 @@ export const Toggle = defineComponent({
   getSkinProperties() {
     const { compData, onToggle } = this.props
     const isOn = this.state.$state === 'on'
-    const onClick = (event: MouseEvent): void => {
-      if (isSecondClick(event)) return
+    const onClick = atFirstClick(() => {
       this.setState({ $state: isOn ? 'off' : 'on' })
       onToggle?.(!isOn)
-    }
+    })
     const label = (text: unknown) => ({ parentConst: 'button', type: 'button', onClick, children: text })
     return { on: label(compData?.['on']), off: label(compData?.['off']) }
   },

@@ -9,7 +9,7 @@ import {
   keys,
   runTimeCompData,
 } from '../../../componentsCore'
-import { isSecondClick } from '../../../componentsCore/secondClick'
+import { markNew } from '../../../componentsCore/lateClicks'
 import { announced, restingMixin } from '../autoPlay'
 import { slideIds, slidesMixin } from './slides'
 
@@ -167,8 +167,6 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
       pressed?: number | undefined
       /** Whether he had fields above what he pressed, as above the "Next" of a form. */
       hasAnswered?: boolean | null | undefined
-      /** The state in which the visitor has clicked last, without second clicks. */
-      clicked?: Element | null
     },
     isStrip,
     getDefaultSkinName: () => skin,
@@ -177,23 +175,21 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
       this.handleAction('stateChanged', { slideIndex: this.state.currentIndex })
     },
     /**
-     * Who double-clicks "Next" in a form means one step. The second click would press what has come to its place: "Back",
-     * or the next "Next". Boxes without fields may be leafed through quickly.
+     * Who double-clicks "Next" in a form means one step, and not what has come to its place: "Back", or the next "Next".
+     * Boxes without fields may be leafed through quickly.
      */
-    isForStepBefore(event: MouseEvent): boolean {
-      const state = (event.target as Element).closest('[data-slide]')
-      if (!isSecondClick(event)) this.clicked = state
-      return state !== this.clicked && Boolean(this.clicked?.querySelector(FIELDS))
+    componentDidUpdate(_, { currentIndex: before }) {
+      const { currentIndex } = this.state
+      const elementOf = (index: number) => document.getElementById(slideIds(this.props)[index] ?? '')
+      const step = currentIndex !== before && elementOf(before)?.querySelector(FIELDS) && elementOf(currentIndex)
+      if (step) markNew(step)
     },
     /** Notes how far below the top of the box the visitor has pressed something. */
     notePress(event: MouseEvent) {
-      if (this.isForStepBefore(event)) {
-        event.preventDefault()
-        return event.stopPropagation()
-      }
-      const { bottom } = (event.target as Element).getBoundingClientRect()
+      const target = event.target as Element
+      const { bottom } = target.getBoundingClientRect()
       this.pressed = bottom - this.refs[''].getBoundingClientRect().top
-      const field = this.clicked?.querySelector(FIELDS)
+      const field = target.closest('[data-slide]')?.querySelector(FIELDS)
       this.hasAnswered = field && field.getBoundingClientRect().top < bottom
     },
     /**

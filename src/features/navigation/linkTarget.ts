@@ -1,0 +1,58 @@
+// From a link to the page and the place to which it leads.
+import { decoded } from '../../helpers/addresses/address'
+import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
+import { TOP } from '../../helpers/look/belowWindow'
+import { scrollPlaceOf } from '../../helpers/look/scrollPlace'
+import type { DataItem, NavigationInfo } from '../../page/records'
+import { data } from '../../view-model/data/data'
+import { windowObject } from '../../view-model/input/browser'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { resolvedSiteData } from '../../view-model/site/addresses'
+import { currentNavigationInfo, primaryPageId } from '../../view-model/site/site'
+import type { LinkRecord } from '.'
+
+/** The place on a page that its address names. In the older address format the fragment names the page. */
+const fragmentOf = (address: string | null | undefined): string | undefined => /#(?!!)(.+)/.exec(address ?? '')?.[1]
+
+/** The navigation for a link. Undefined if the site has no such page. */
+export function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefined {
+  const { href, noUrlChangeAttr, target, isKeepingRoots, ...given } = link
+  const address = noUrlChangeAttr || href
+  const info: NavigationInfo | null = address ? parseSiteUrl(site.$read(resolvedSiteData), address) : { ...given }
+  if (!info) return undefined
+  const pageOf = (id: string | undefined): DataItem | undefined => site.$read(data.document_data, id)
+  const page = pageOf(info.pageId)
+  if (info.pageId && !page) return undefined
+
+  const root = site.$read(currentNavigationInfo)
+  const isPopup = link.isPopup ?? Boolean(page?.['isPopup'])
+  const isLeavingPopup = Boolean(pageOf(root?.pageId)?.['isPopup']) && !isPopup
+  const isLeavingZoom = Boolean(root?.imageZoom) && !info.imageZoom
+  // The page behind it stays where it was. Another page opens at its top.
+  const isBehind = target !== '_self' && info.pageId === site.$read(primaryPageId)
+  const fragment = fragmentOf(href)
+  const place = fragment && fragment !== 'top' ? decoded(fragment) : TOP
+  const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : place)
+  const keepsPlace =
+    (isBehind && (isLeavingPopup || isLeavingZoom)) || (anchor === TOP && link.shouldDisableScrollToTop)
+  const { anchorData: _, ...rest } = info
+  // A link to an anchor keeps the inner page that an application shows.
+  const isInPage = link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute
+  const { tpaInnerRoute, queryParams: { appSectionParams } = {} } = (isInPage && root) || {}
+  const window = site.$read(windowObject)
+  return {
+    ...rest,
+    ...(!address && isKeepingRoots && { isKeepingRoots }),
+    isPopup,
+    navigationTime: Date.now(),
+    ...(tpaInnerRoute && { tpaInnerRoute }),
+    ...(appSectionParams && { hasAppSectionParams: true, queryParams: { ...info.queryParams, appSectionParams } }),
+    ...(link.pageItemAdditionalData ? { pageItemAdditionalData: link.pageItemAdditionalData } : {}),
+    ...(link.shouldDisableScrollToTop && {
+      shouldDisableScrollToTop: true,
+      ...(window && { leftAt: scrollPlaceOf(window) }),
+    }),
+    ...(anchor && !keepsPlace && { anchorData: anchor }),
+    ...(fragment && { fragment }),
+  }
+}

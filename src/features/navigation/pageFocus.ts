@@ -1,0 +1,46 @@
+// Where the focus is after a navigation.
+import { TOP } from '../../helpers/look/belowWindow'
+import { showsFocus } from '../../helpers/visitor/keyFocus'
+import { windowObject } from '../../view-model/input/browser'
+import type { ViewerSite } from '../../view-model/input/inputModel'
+import { primaryPageId } from '../../view-model/site/site'
+
+/**
+ * The element that had the focus has left with its page. Without a new one, the next Tab would mostly lead to the
+ * footer. After "back", the link that the visitor had followed gets the focus again. An application that has gone on in
+ * its own page keeps it.
+ */
+export function moveFocus(site: ViewerSite, before: string | undefined): void {
+  const window = site.$read(windowObject)
+  const page = window?.document.getElementById(site.$read(primaryPageId) ?? '')
+  if (page?.contains(window!.document.activeElement)) return
+  giveFocus(site, before)
+}
+
+export function giveFocus(site: ViewerSite, before = ''): void {
+  const window = site.$read(windowObject)
+  const [id = '', href, wasSeen] = before.split(' ')
+  const named = window?.document.getElementById(id)
+  const link = [...(named?.querySelectorAll<HTMLElement>('a:not([tabindex="-1"])') ?? [])].find(
+    link => link.getAttribute('href') === href,
+  )
+  // Where nothing had the focus, the body is named.
+  const isSeen = named !== window?.document.body && (link ?? named)?.checkVisibility?.({ visibilityProperty: true })
+  // A menu opens its list when the focus comes by key. Here nobody has asked for the list, and it would cover the page.
+  const keepQuiet = (event: Event) => event.stopPropagation()
+  // On a page that was loaded since, browsers would draw a ring also for who had followed the link by pointer.
+  const options = { preventScroll: true, ...(before && !wasSeen && { focusVisible: false }) }
+  window?.addEventListener('focus', keepQuiet, true)
+  if (link && isSeen) link.focus(options)
+  else site.$call('focusElement', window, options, isSeen ? id : TOP)
+  window?.removeEventListener('focus', keepQuiet, true)
+  letSpaceScroll(window?.document.activeElement)
+}
+
+/** Who has come back by pointer sees no focus. Our links follow the space key, but for him it scrolls the page. */
+function letSpaceScroll(element: Element | null | undefined): void {
+  if (!element?.matches('a') || showsFocus(element)) return
+  const leave = (event: Event) => (event as KeyboardEvent).key === ' ' && event.stopImmediatePropagation()
+  element.addEventListener('keydown', leave, true)
+  element.addEventListener('blur', () => element.removeEventListener('keydown', leave, true), { once: true })
+}

@@ -101,70 +101,130 @@ export const picturesReady = Promise.race([import('${shared}'), tooLate])
   }
 }
 
-/** The start, the code that lays out the server's markup before the viewer has loaded, and what site code needs then. */
-const early = [
-  'fesk-main/app/main\\.ts$',
-  'pageLayout/warmup\\.ts$',
-  'rolldown/runtime',
-  'viewer/(?:languages|viewerRecord)\\.ts$',
-  'markup/trustedMarkup\\.ts$',
-]
-
-/** All that draws the first page, and the few lines that most lazy files share: one of those may not come. */
-const firstRender = [
-  'fesk-main/app/viewer\\.ts$',
-  'pageLayout/late\\.ts$',
-  'look/layers\\.ts$',
-  'site/applicationData\\.ts$',
-  'structure/places\\.ts$',
-  'markup/escape\\.ts$',
-]
-
 /**
  * Groups of code that is needed together. Each becomes one file, so that the page doesn't wait for several. Code that
  * two groups need belongs to the earlier one. All other lazy modules are files of their own.
  */
-export const groups = [
-  { name: 'main', test: new RegExp(early.join('|')) },
-  { name: 'viewer', test: new RegExp(firstRender.join('|')) },
+const groups = [
+  // The start, the code that lays out the server's markup before the viewer has loaded, and what site code needs then.
+  {
+    name: 'main',
+    files: [
+      'fesk-main/app/main.ts',
+      'features/pageLayout/warmup.ts',
+      /rolldown\/runtime/,
+      'host-model/viewer/languages.ts',
+      'host-model/viewer/viewerRecord.ts',
+      'helpers/markup/trustedMarkup.ts',
+    ],
+  },
+  // All that draws the first page, and the few lines that most lazy files share: one of those may not come.
+  {
+    name: 'viewer',
+    files: [
+      'fesk-main/app/viewer.ts',
+      'features/pageLayout/late.ts',
+      'helpers/look/addSheet.ts',
+      'helpers/look/layers.ts',
+      'view-model/site/applicationData.ts',
+      'view-model/structure/places.ts',
+      'helpers/markup/escape.ts',
+    ],
+  },
   // What several small parts share, such as the host's half of site code and the dialogs of members, so that they wait
   // for none of the others' files.
   {
     name: 'shared',
-    test: /visitor\/instance\.ts$|helpers\/rareSettings\.ts$|markup\/shapeMarkup\.ts$|string\/upperFirst\.mjs$/,
+    files: [
+      'helpers/visitor/instance.ts',
+      'helpers/addresses/resetToken.ts',
+      'helpers/rareSettings.ts',
+      'helpers/markup/shapeMarkup.ts',
+      /string\/upperFirst\.mjs$/,
+    ],
   },
-  { name: 'siteCode', test: /siteWorker\/(?:backEnd|reports|resetToken|siteMember|storage|unpublished)\.ts$/ },
+  {
+    name: 'siteCode',
+    files: [
+      'features/siteWorker/backEnd.ts',
+      'features/siteWorker/reports.ts',
+      'features/siteWorker/siteMember.ts',
+      'features/siteWorker/storage.ts',
+      'features/siteWorker/unpublished.ts',
+    ],
+  },
   // Every page loads this first after the first render. The notice must also tell that one of the files below is missing.
   {
     name: 'notices',
-    test: /visitor\/(?:notice|giveFocus)\.ts$|componentsCore\/lateClicks\.ts$|binding\/(?:translatedTexts|wrappedElements)\.ts$/,
+    files: [
+      'helpers/visitor/notice.ts',
+      'helpers/visitor/giveFocus.ts',
+      'componentsCore/lateClicks.ts',
+      'model-runtime/binding/translatedTexts.ts',
+      'model-runtime/binding/wrappedElements.ts',
+    ],
   },
   // Loads right after the first render, without code that few pages need.
   {
     name: 'answers',
-    test: /\/answers\.ts$|pictures\/late\.ts$|app\/(?:historyTable|lastRelease)\.ts$|viewer\/errorPages\.ts$|logger\/errorInShort\.ts$/,
+    files: [
+      /\/answers\.ts$/,
+      'features/pictures/late.ts',
+      'features/printing/late.ts',
+      'fesk-main/app/afterFirstRender.ts',
+      'fesk-main/app/historyTable.ts',
+      'fesk-main/app/lastRelease.ts',
+      'host-model/viewer/errorPages.ts',
+      'features/reports/logger/errorInShort.ts',
+    ],
   },
   // Everything that this menu needs.
-  { name: 'anchorsMenu', test: /features\/anchors\/(?:props|late|menu\/late)\.ts$/ },
+  {
+    name: 'anchorsMenu',
+    files: ['features/anchors/props.ts', 'features/anchors/late.ts', 'features/anchors/menu/late.ts'],
+  },
   // The props of most features. Phones need those of the menu and the quick actions alone.
   {
     name: 'otherProps',
-    test: /features\/(?!inlinePopups|quickActions)\w+\/props\.ts$|view-model\/props\/other\/index\.ts$/,
+    files: [/features\/(?!inlinePopups|quickActions)\w+\/props\.ts$/, 'view-model/props/other/index.ts'],
   },
-  { name: 'elementsCopy', test: /fesk-custom-elements\/main\.ts$/ },
+  { name: 'elementsCopy', files: ['fesk-custom-elements/main.ts'] },
   // Each file that a page asks for costs it time, however small, so what comes together is one file.
-  { name: 'common', test: /./, minShareCount: 4, maxModuleSize: 6000 },
-  { name: 'drawings', test: /media\/drawings\.ts$|markup\/svgMask\.ts$/ },
-  { name: 'phoneProps', test: /features\/(?:inlinePopups|quickActions)\/props\.ts$/ },
-  { name: 'phoneMenus', test: /features\/(?:inlinePopups|quickActions|listMenus)\/late\.ts$/ },
-  { name: 'lists', test: /features\/fields\/(?:lists|phones)\.ts$/ },
-  { name: 'linkBar', test: /features\/linkBar\/\w+\.ts$/ },
-  { name: 'references', test: /features\/references\/(?:late|RemoteRefDeadComp)\.ts$/ },
-  { name: 'frames', test: /features\/applicationFrames\/(?:late|renewal)\.ts$/ },
-  { name: 'services', test: /features\/(?:analytics|embeds)\/late\.ts$/ },
-  { name: 'firstReports', test: /features\/reports\/late\.ts$/ },
-  { name: 'laterReports', test: /features\/reports\/(?:performance|biLogger|logger\/operations)\// },
-].map((group, index, { length }) => ({ ...group, priority: length - index }))
+  { name: 'common', files: [/./], minShareCount: 4, maxModuleSize: 6000 },
+  { name: 'drawings', files: ['components/media/drawings.ts', 'helpers/markup/svgMask.ts'] },
+  { name: 'phoneProps', files: ['features/inlinePopups/props.ts', 'features/quickActions/props.ts'] },
+  {
+    name: 'phoneMenus',
+    files: ['features/inlinePopups/late.ts', 'features/quickActions/late.ts', 'features/listMenus/late.ts'],
+  },
+  { name: 'lists', files: ['features/fields/lists.ts', 'features/fields/phones.ts'] },
+  { name: 'linkBar', files: [/features\/linkBar\//] },
+  { name: 'references', files: ['features/references/late.ts', 'features/references/RemoteRefDeadComp.ts'] },
+  { name: 'frames', files: ['features/applicationFrames/late.ts', 'features/applicationFrames/renewal.ts'] },
+  { name: 'services', files: ['features/analytics/late.ts', 'features/embeds/late.ts'] },
+  { name: 'firstReports', files: ['features/reports/late.ts'] },
+  { name: 'laterReports', files: [/reports\/performance\//, /reports\/biLogger\//, /reports\/logger\/operations\//] },
+]
+const patternOf = file => (typeof file === 'string' ? `/src/${file.replaceAll('.', '\\.')}$` : file.source)
+const codeSplitting = {
+  groups: groups.map(({ files, ...group }, index) => ({
+    ...group,
+    test: new RegExp(files.map(patternOf).join('|')),
+    priority: groups.length - index,
+  })),
+}
+/** A file that has moved would silently leave its group, and pages would wait for one file more. */
+const groupsAreFull = {
+  name: 'groups-are-full',
+  generateBundle() {
+    const ids = [...this.getModuleIds()]
+    for (const { name, files } of groups) {
+      const lost = files.find(file => !ids.some(id => new RegExp(patternOf(file)).test(id)))
+      if (lost)
+        throw new Error(`The group "${name}" in scripts/build.mjs names ${lost}, which is no module. Has it moved?`)
+    }
+  },
+}
 
 /** The files that every page loads before its first render. */
 const firstFiles = bundle =>
@@ -203,58 +263,6 @@ const compiledOnLoad = {
         // The added line has no source.
         const map = bundle[chunk.sourcemapFileName ?? '']
         if (map) map.source = map.source.replace('"mappings":"', '"mappings":";')
-      }
-    },
-  },
-}
-
-/** From "a as b,c" to pairs of names. */
-const pairsIn = list => list.split(',').map(pair => pair.trim().split(' as '))
-
-/**
- * Lets the first files name their exports as their own code does. The bundler gives each a second name, and the list of
- * both would come with every page. Statements keep their length, so that the source maps hold.
- */
-const plainExports = {
-  name: 'plain-exports',
-  generateBundle: {
-    order: /** @type {const} */ ('post'),
-    handler(_, bundle) {
-      const chunks = Object.values(bundle).filter(({ type }) => type === 'chunk')
-      for (const first of firstFiles(bundle)) {
-        const file = first.fileName.replace(/^.*\//, '')
-        const imports = new RegExp(`(?<=import\\{)([^}]*)(?=\\}from"\\./${file.replaceAll('.', '\\.')}")`, 'g')
-        const code = chunks.map(chunk => chunk.code).join('\n')
-        const lazy = [...code.matchAll(new RegExp(`${file}["\`]\\).then\\(e=>e\\.([\\w$]+)\\)`, 'g'))].map(
-          ([, name]) => name,
-        )
-        const used = [...code.matchAll(imports)].flatMap(([list]) => pairsIn(list))
-        const [list] = /(?<=export\{)[^}]*(?=\};?\s*$)/.exec(first.code) ?? []
-        if (!list) continue
-        const exported = pairsIn(list).map(([own, name = own]) => ({ own, name }))
-        // Short forms, such as "import{a}", and lazy imports need the name that they have.
-        const kept = new Set(
-          exported
-            .filter(({ own, name }) => own.length > name.length || lazy.includes(name))
-            .map(({ name }) => name)
-            .concat('default', ...used.filter(([, here]) => !here).flat()),
-        )
-        // A name that is taken stays taken, which may take another one.
-        for (let size = 0; size < kept.size; ) {
-          size = kept.size
-          for (const { own, name } of exported) if (kept.has(own)) kept.add(name)
-        }
-        const next = new Map(exported.filter(({ name }) => !kept.has(name)).map(({ own, name }) => [name, own]))
-        const names = exported.map(({ own, name }) => (next.has(name) ? own : `${own} as ${name}`)).sort()
-        first.code = first.code.replace(/(?<=export\{)[^}]*(?=\};?\s*$)/, names.join(','))
-        for (const chunk of chunks) {
-          chunk.code = chunk.code.replace(imports, list =>
-            pairsIn(list)
-              .map(([name, here]) => [next.get(name) ?? name, here].filter(Boolean).join(' as '))
-              .join(',')
-              .padEnd(list.length),
-          )
-        }
       }
     },
   },
@@ -312,7 +320,7 @@ export async function buildViewer(folder, isFinal, mark) {
   const fileNames = `assets/${mark}-[name].js`
   if (existsSync(join(root, mainEntry))) {
     await build({
-      ...settingsFor(isFinal, [picturesFromElements(), ...(isFinal ? [shortened, plainExports] : [])]),
+      ...settingsFor(isFinal, [picturesFromElements(), groupsAreFull, ...(isFinal ? [shortened] : [])]),
       build: {
         outDir: folder,
         emptyOutDir: false,
@@ -329,7 +337,7 @@ export async function buildViewer(folder, isFinal, mark) {
         },
         rollupOptions: {
           input: mainEntry,
-          output: { entryFileNames: fileNames, chunkFileNames: fileNames, codeSplitting: { groups } },
+          output: { entryFileNames: fileNames, chunkFileNames: fileNames, codeSplitting },
         },
       },
     })

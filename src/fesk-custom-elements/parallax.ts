@@ -1,7 +1,8 @@
 // Moves pictures that scroll slower than the page. Such a picture is higher than its element, which shows a different
 // part of it as the page scrolls.
+import { addSheet } from '../helpers/look/addSheet'
 import type { Scheduler } from './scheduler'
-import { addRules, setStyle } from './styling'
+import { setStyle } from './styling'
 
 const IN_VIEW = 'scroll-css-var--scrollEffect'
 /**
@@ -32,7 +33,7 @@ export function createParallax(scheduler: Scheduler): Parallax {
   }
   /** Runs only when the first such picture appears, since few pages have one. */
   const start = (): IntersectionObserver => {
-    addRules(rule)
+    addSheet(document, rule)
     const onScroll = (): void => scheduler.measure(move)
     addEventListener('scroll', onScroll, { passive: true })
     const onCrossing = (entries: IntersectionObserverEntry[]): void => {

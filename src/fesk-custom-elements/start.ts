@@ -1,5 +1,6 @@
 // Defines our custom elements. Elements that are already in the document start to work immediately.
 import { queryOf } from '../helpers/addresses/address'
+import { addSheet } from '../helpers/look/addSheet'
 import { getMediaFullStaticUrl, imageClient } from '../helpers/pictures'
 import type { PageRecords } from '../page/records'
 import { createBackgroundImageElement } from './backgroundImage'
@@ -12,7 +13,6 @@ import { createNearness } from './nearness'
 import type { RareParts } from './rare'
 import { createScheduler } from './scheduler'
 import { createBiService, type Services } from './services'
-import { addRules } from './styling'
 
 /** The global `customElementsPackage`, which the viewer and external packages use. */
 export interface CustomElementsPackage {
@@ -55,7 +55,7 @@ export function startCustomElements(
   // Without an address, the browser would show the alternative text. With `opacity`, screen readers can still read it.
   // The text of a missing picture needs `display` (see `features/pictures`). Were it set later, Chrome would blank each
   // picture that waits for a sharper one.
-  addRules('quv-image img{display:inline-block}quv-image img:not([src]){opacity:0}' + parallax)
+  addSheet(document, 'quv-image img{display:inline-block}quv-image img:not([src]){opacity:0}' + parallax)
   const Element = createBaseElement(scheduler)
   const rare: RareParts = {
     async load() {

@@ -15,9 +15,6 @@ export function setStyle({ style }: HTMLElement | SVGElement, values: Values): v
   }
 }
 
-export const addRules = (css: string): void =>
-  document.head.append(Object.assign(document.createElement('style'), { textContent: css }))
-
 export function setAttributes(element: Element, attributes: Styles = {}): void {
   for (const [name, value] of Object.entries(attributes)) element.setAttribute(name, String(value))
 }

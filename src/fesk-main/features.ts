@@ -63,6 +63,7 @@ export {
 } from '../features/pointer'
 export { popovers as PopoverAspect } from '../features/popovers'
 export { popups as PopupPageAspect } from '../features/popups'
+export { printing } from '../features/printing'
 export { quickActions as QuickActionBarAspect } from '../features/quickActions'
 export {
   blockPages as PagesRequestsAspect,

@@ -14,8 +14,17 @@ import * as texts from './texts'
 const published = { navigationInfos: navigation.navigationInfos, missingConditions: conditions.missingConditions }
 export type HostModelInstance = ModelInstance<HostModel, typeof setters, typeof published>
 
-const topics = [pages, texts, packages, consent, device, navigation, platform, conditions]
-const effects = topics.flatMap((topic): readonly Effect<unknown>[] => topic.effects)
+// Were these modules themselves in a list, the bundler would keep all of their exports, with their names.
+const effects: readonly Effect<unknown>[] = [
+  ...pages.effects,
+  ...texts.effects,
+  ...packages.effects,
+  ...consent.effects,
+  ...device.effects,
+  ...navigation.effects,
+  ...platform.effects,
+  ...conditions.effects,
+]
 
 /** Creates the model. The viewer's code may add functions to `library` later. */
 export const createHostModel = (model: HostModel, library: FunctionLibrary, strategy: BatchingStrategy) =>

@@ -5,7 +5,7 @@ import { lastRuns, layOutButton, measureButton } from '../components/basic/siteB
 import { mediaContainer } from '../components/containers/mediaContainers'
 import { ComboBoxInput } from '../components/fields/ComboBoxInput'
 import { labelledHeight, labelPart, paddingOf, showsRequired } from '../components/fields/labels'
-import * as filters from '../components/media/filters'
+import { getCssStyleForFilterUse, getFilterComponent, getValidFilterName } from '../components/media/filters'
 import { getImageComponents, getImageTransformAttributes, type ImageProps } from '../components/media/imageElements'
 import { ZoomedImage } from '../components/media/ZoomedImage'
 import { FeskPageGroup } from '../components/site/roots'
@@ -96,7 +96,6 @@ const names: Readonly<Record<string, string>> = {
   'quvapps.integration.components.Area': 'LegacyContainer',
   'mobile.core.components.Container': 'Container',
 }
-const { getValidFilterName, getCssStyleForFilterUse, getFilterComponent } = filters
 const imageElements = {
   getImageTransformAttributes,
   getImageComponents(

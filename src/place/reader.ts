@@ -1,6 +1,7 @@
 // Keeps the visitor's place. Who rests on the page goes on seeing what he sees, whatever changes above it. Who has pressed
 // something sees the answer, and still what he has pressed. Who scrolls is left to the browser.
 import { decoded } from '../helpers/addresses/address'
+import { addSheet } from '../helpers/look/addSheet'
 import { coveredHeight } from './covered'
 import { holdWindow, isHeldByOthers } from './holders'
 import { BACKGROUNDS, depthOf, isCovered, isInSight, isOnPage, noteSeen, type Seen, topOf } from './sight'
@@ -78,9 +79,7 @@ export function keepPlace(window: Window): () => void {
     if (seen) visitor.keep(seen.wayInOtherWidth())
     look()
   })
-  const sheet = document.createElement('style')
-  sheet.textContent = `${BACKGROUNDS}{overflow-anchor:none}`
-  document.head.append(sheet)
+  addSheet(document, `${BACKGROUNDS}{overflow-anchor:none}`)
   look()
   return settle
 }

@@ -58,9 +58,6 @@ import * as fonts from './styles/fonts'
 import * as shapes from './styles/shapes'
 import * as tree from './tree'
 
-const { content, render } = tree
-const { dataRequirementCheckers, dataRequirementsState } = requirements
-
 const [untranslated, translated, unresolved] = [nonTranslatedData, translatedData, mergedData].map(wholeOf)
 
 /** Values that other code reads by name from the instance. */
@@ -77,12 +74,12 @@ export const published = {
   compClasses,
   compProps,
   compsToExcludeFromRMI,
-  content,
+  content: tree.content,
   contextsMap: input('platformModel/contextsMap'),
   contextsResetMap: input('platformModel/contextsResetMap'),
   data: wholeOf(data),
-  dataRequirementCheckers,
-  dataRequirementsState,
+  dataRequirementCheckers: requirements.dataRequirementCheckers,
+  dataRequirementsState: requirements.dataRequirementsState,
   displayedStructureWithOverrides,
   fontRulersContainer: fonts.fontRulersContainer,
   full: value($ => ({
@@ -95,7 +92,7 @@ export const published = {
   htmlClasses: input('FullScreenAspect/htmlClasses'),
   meshResults: input('meshResults'),
   originalStructure,
-  render,
+  render: tree.render,
   renderedStructure,
   repeatersData,
   resetRuntimeOverrides: fromPart(part => part.resetRuntimeOverrides),
@@ -117,13 +114,24 @@ export const published = {
   warmupData: fromPart(part => part.warmupData),
 }
 
-const renderModel: RenderModel = { render, content, isReady: dataRequirementsState, pageId: primaryPageId }
+const renderModel: RenderModel = {
+  render: tree.render,
+  content: tree.content,
+  isReady: requirements.dataRequirementsState,
+  pageId: primaryPageId,
+}
 
 /** Functions of the view model that other code calls by name. */
 export const ownLibrary = { handleFetchedSvg: shapes.handleFetchedSvg }
-const effects = [fonts, missing, requirements, shapes, translations, tree].flatMap(
-  (step): readonly Effect<unknown>[] => step.effects,
-)
+// Were these modules themselves in a list, the bundler would keep all of their exports, with their names.
+const effects: readonly Effect<unknown>[] = [
+  ...fonts.effects,
+  ...missing.effects,
+  ...requirements.effects,
+  ...shapes.effects,
+  ...translations.effects,
+  ...tree.effects,
+]
 
 type PublishedValues = {
   readonly [N in keyof typeof published]: (typeof published)[N] extends Source<infer T> ? T : never

@@ -10,8 +10,8 @@ const systemAnchor = (id: string, ariaLabelKey: string, ariaLabelDefault: string
 })
 export const addedComponents = record(() =>
   ownedBy('SystemAnchorAspect', {
-    SYSTEM_ANCHOR_TOP: systemAnchor('SCROLL_TO_TOP', 'Anchor_AriaLabel_Top_Page', 'top of page'),
-    SYSTEM_ANCHOR_BOTTOM: systemAnchor('SCROLL_TO_BOTTOM', 'Anchor_AriaLabel_Bottom_Page', 'bottom of page'),
+    SYSTEM_ANCHOR_TOP: systemAnchor('SCROLL_TO_TOP', 'Anchor_AriaLabel_Top_Page', 'Top of page'),
+    SYSTEM_ANCHOR_BOTTOM: systemAnchor('SCROLL_TO_BOTTOM', 'Anchor_AriaLabel_Bottom_Page', 'Bottom of page'),
   }),
 )
 

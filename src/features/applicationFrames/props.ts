@@ -49,7 +49,10 @@ export const siteProps = {
   'TPA.initialClientSpecMap': input('initialClientSpecMap'),
   'TPA.deleteCompListeners': handler('pubSub_deleteCompListeners'),
   'TPA.loadingTranslation': value(
-    $ => namedTexts($, 'tpaExtensionTranslations', $(visitorLanguage), { text: 'TPA_PRELOADER_LOADING' })['text'],
+    $ =>
+      namedTexts($, 'tpaExtensionTranslations', $(visitorLanguage), { text: ['TPA_PRELOADER_LOADING', 'Loading…'] })[
+        'text'
+      ],
   ),
   // Galleries of applications open and close windows themselves.
   'TPA.showPopup': callback(showPopup),

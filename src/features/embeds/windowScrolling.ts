@@ -1,4 +1,5 @@
 // Lets the window scroll the page, whatever the owner's styles say.
+import { addSheet } from '../../helpers/look/addSheet'
 import { moveWindow } from '../../place/window'
 
 const SHEET = 'window-scrolling'
@@ -11,17 +12,14 @@ const SHEET = 'window-scrolling'
  * what is too wide stays hidden, and a locked page stays locked. `lastPlace` is where the window stood before.
  */
 export function letWindowScroll(document: Document, lastPlace = 0): void {
-  const { documentElement, body, head, defaultView } = document
+  const { documentElement, body, defaultView } = document
   const sheet = document.getElementById(SHEET)
   const scrolls = (element: Element): boolean => !/visible|clip/.test(getComputedStyle(element).overflowY)
   // From then on, the root's own style may lock the page alone.
   if (!scrolls(body)) return sheet?.remove()
   if (sheet || !scrolls(documentElement)) return
   const top = body.scrollTop || lastPlace
-  const style = document.createElement('style')
-  style.id = SHEET
-  style.textContent = ':root:root { overflow: visible !important }'
-  head.append(style)
+  addSheet(document, ':root:root { overflow: visible !important }', { id: SHEET })
   if (top && defaultView) moveWindow(defaultView, { top })
 }
 

@@ -40,11 +40,12 @@ export const siteProps = {
   'LoginButton.isReadyToShow': value($ => !$(isLoggedIn) || Boolean($(memberName))),
 } satisfies SiteProps
 
+const english = { Login_Button_Sign_In: 'Log in', Login_Button_Sign_Out: 'Log out', Login_Button_Hello: 'Hello' }
 const loginText = (id: string, key: string, $: Read): string =>
   $(textsOf)<Record<string, string>>(
     'loginButtonTranslations',
     (!barOf(id, $) && compData(id, $)?.['language']) || languageOf(id, $) || 'en',
-    {},
+    english,
   )?.[key] ?? ''
 
 /** The bar's own item, or the one that a menu names. */

@@ -35,8 +35,11 @@ export const siteProps = {
   'NativeComponentDorvoTypes.appLoadBI': value($ => ({ loaded: $(nothing) })),
   'NativeComponentDorvoTypes.deadComponentTranslations': value($ =>
     namedTexts($, 'Platform', $(siteLanguageCode), {
-      text: 'PLATFORM_messages_JS_viewer_error_text',
-      title: 'PLATFORM_messages_JS_viewer_error_title',
+      text: [
+        'PLATFORM_messages_JS_viewer_error_text',
+        'The <%= app_name %> app on this site did not load. Try again later.',
+      ],
+      title: ['PLATFORM_messages_JS_viewer_error_title', '<%= app_name %> Didn’t Load'],
     }),
   ),
 } satisfies SiteProps

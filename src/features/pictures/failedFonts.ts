@@ -1,6 +1,5 @@
 // Asks again for fonts that a busy server has refused. The browser itself asks once.
-const FIRST_PAUSE = 2000
-const LAST_PAUSE = 20_000
+import { fewTries } from './fewTries'
 
 /** What tells a font from the others. Browsers leave out or quote some of it. */
 const nameOf = (family: string, weight: string, style: string, letters: string): string =>
@@ -30,19 +29,9 @@ function renewFailed(): void {
   }
 }
 
-/** A file that is gone is asked for three times. */
 export function askForFailedFonts(): void {
   if (!document.fonts) return
-  let pause = FIRST_PAUSE
-  let timer = 0
-  const askLater = (): void => {
-    if (timer || pause > LAST_PAUSE) return
-    timer = window.setTimeout(() => {
-      timer = 0
-      renewFailed()
-    }, pause)
-    pause *= 3
-  }
+  const askLater = fewTries(renewFailed)
   document.fonts.addEventListener?.('loadingerror', askLater)
   if (failedFonts().length) askLater()
   addEventListener('online', renewFailed)

@@ -1,8 +1,10 @@
-// Asks again for pictures and fonts that could not be loaded, and shows the text of pictures that stay away. Also prints
-// backgrounds, and marks the menu's current entry in forced colours.
+// Asks again for pictures and fonts that could not be loaded, and shows the text of pictures that stay away. Also marks the
+// menu's current entry in forced colours.
+import { addSheet } from '../../helpers/look/addSheet'
 import { effect } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { askForFailedFonts } from './failedFonts'
+import { fewTries } from './fewTries'
 import { pageColor } from './pageColor'
 
 /**
@@ -14,25 +16,6 @@ const missingPictures = `
   quv-image img::before {
     content: attr(alt); display: grid; place-items: center; height: 100%; background: #eee; color: #555;
   }`
-/**
- * On paper nothing scrolls, so a background that stays in the window just fills its container. Firefox repeats the page's
- * own one on each sheet, and from the second sheet on it draws it over the page, unless the layer itself says otherwise.
- * Its shadow covers windows that are scrolled sideways, and would be a dark line at the edge of each sheet.
- */
-const printedBackgrounds = `@media print {
-  #SITE_BACKGROUND, #SITE_BACKGROUND > * { z-index: -1 !important; box-shadow: none !important; }
-  quv-bg-media {
-    position: absolute !important; top: 0 !important; left: 0 !important;
-    width: 100% !important; height: 100% !important; translate: none !important;
-  }
-}`
-
-/**
- * At the end of a sheet, browsers move a picture to the next one, while its frame stays. So most of it would be cut off.
- * A photo that is one piece with its frame continues on the next sheet.
- */
-const printedPhotos = '@media print { [data-exact-height][style*="height:"]:not([style*="auto"]) { contain: size } }'
-
 /** Where the browser replaces all colours, a menu's current entry would look like the others. */
 const currentEntry = `@media (forced-colors: active) {
   nav :is([data-state~="selected"] p, a[aria-current]) { text-decoration: underline !important }
@@ -60,41 +43,38 @@ function showOwnFailed(): void {
   }
 }
 
-const FIRST_PAUSE = 2000
-const LAST_PAUSE = 20_000
-/** A busy server refuses a picture for a moment. Until it comes, the one on the page keeps its look. */
-function askLater(picture: HTMLImageElement, pause = FIRST_PAUSE): void {
+/** Until the picture comes, the one on the page keeps its look. */
+function askLater(picture: HTMLImageElement): void {
   const { src } = picture
   const isMissing = (): boolean => picture.isConnected && picture.src === src && hasFailed(picture)
-  setTimeout(() => {
+  const failed = fewTries(() => {
     if (!isMissing()) return
     const attempt = new Image()
     attempt.crossOrigin = picture.crossOrigin
     attempt.onload = () => isMissing() && showFailed([picture])
-    // A file that is gone is asked for three times.
-    attempt.onerror = () => pause * 3 < LAST_PAUSE && askLater(picture, pause * 3)
+    attempt.onerror = failed
     attempt.src = picture.currentSrc || src
-  }, pause)
+  })
+  failed()
 }
 
 /** A background asks again for a picture that has failed. While the code for backgrounds is missing, it does nothing. */
-const showBackground = (background: Element): void => (background as Element & { reLayout?(): void }).reLayout?.()
-const showBackgrounds = (): void => document.querySelectorAll('quv-bg-image').forEach(showBackground)
+function showBackgrounds(picture?: string): void {
+  for (const background of document.querySelectorAll<HTMLElement & { reLayout?(): void }>('quv-bg-image'))
+    if (picture === undefined || background.dataset['tiledImageInfo'] === picture) background.reLayout?.()
+}
 
-/** The next pause for each background's picture. */
-const pauses = new Map<string, number>()
-function askLaterForBackground(background: HTMLElement): void {
-  const picture = background.dataset['tiledImageInfo'] ?? ''
-  const pause = pauses.get(picture) ?? FIRST_PAUSE
-  if (pause > LAST_PAUSE) return
-  pauses.set(picture, pause * 3)
-  setTimeout(showBackground, pause, background)
+/** What is called when a background's picture has failed. */
+const failedBackgrounds = new Map<string, () => void>()
+function askLaterForBackground({ dataset }: HTMLElement): void {
+  const picture = dataset['tiledImageInfo'] ?? ''
+  const failed = failedBackgrounds.get(picture) ?? fewTries(() => showBackgrounds(picture))
+  failedBackgrounds.set(picture, failed)
+  failed()
 }
 
 function begin(): void {
-  const sheet = document.createElement('style')
-  sheet.textContent = missingPictures + printedBackgrounds + printedPhotos + currentEntry
-  document.head.append(sheet)
+  addSheet(document, missingPictures + currentEntry)
   askForFailedFonts()
   addEventListener('online', () => {
     showFailed(document.images)

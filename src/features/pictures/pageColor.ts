@@ -1,5 +1,6 @@
 // Gives the browser the colour of the page. It shows it where one scrolls faster than it paints, and beyond the page's
 // ends. Otherwise, that would be a white flash on dark sites.
+import { addSheet } from '../../helpers/look/addSheet'
 import { getColor, parseColor } from '../../helpers/look/colors'
 import { value } from '../../model-runtime'
 import { effect, type ViewerSite } from '../../view-model/input/inputModel'
@@ -22,11 +23,11 @@ const color = value($ => {
 
 export const pageColor = effect(showColor, $ => [$(color)])
 function showColor(this: ViewerSite, color: string): void {
-  const { documentElement, head } = document
+  const { documentElement } = document
   const sheet = document.getElementById('page-color')
   // Where the owner's codes have given the root a colour or a picture, the body would cover it.
   if (!sheet && hasBackground(documentElement)) return
-  if (!sheet) head.append(Object.assign(document.createElement('style'), { id: 'page-color', textContent: rule }))
+  if (!sheet) addSheet(document, rule, { id: 'page-color' })
   if (color) documentElement.style.setProperty(NAME, color)
   else documentElement.style.removeProperty(NAME)
 }

@@ -3,8 +3,11 @@
 // the page pushes the rest down. An open popup or picture is printed alone. What stays in the window is printed once or
 // not at all: on each sheet, it would cover what is there.
 import { maxBy } from 'es-toolkit'
+import { addSheet } from '../../helpers/look/addSheet'
 import { layers } from '../../helpers/look/layers'
 import { own } from '../../helpers/records'
+import { effect } from '../../view-model/input/inputModel'
+import { part } from '../../view-model/joints'
 
 /** Shorter parts lose so little at the end of a sheet that the gaps on the page take it. */
 const LONG = 600
@@ -36,12 +39,28 @@ const wholeTables = '#SITE_PAGES [id]:has(>table){overflow:visible !important}'
 /** Nobody taps on paper. The bar of phones would cover the last line of each sheet. */
 const noActions = '[data-has-actions]{display:none !important}'
 
-export function makeRoomOnPaper({ document }: Window): void {
+/**
+ * On paper nothing scrolls, so a background that stays in the window just fills its container. Firefox repeats the page's
+ * own one on each sheet, and from the second sheet on it draws it over the page, unless the layer itself says otherwise.
+ * Its shadow covers windows that are scrolled sideways, and would be a dark line at the edge of each sheet.
+ */
+const backgrounds = `
+  #SITE_BACKGROUND, #SITE_BACKGROUND > * { z-index: -1 !important; box-shadow: none !important; }
+  quv-bg-media {
+    position: absolute !important; top: 0 !important; left: 0 !important;
+    width: 100% !important; height: 100% !important; translate: none !important;
+  }`
+
+/**
+ * At the end of a sheet, browsers move a picture to the next one, while its frame stays. So most of it would be cut off.
+ * A photo that is one piece with its frame continues on the next sheet.
+ */
+const photos = '[data-exact-height][style*="height:"]:not([style*="auto"]) { contain: size }'
+
+function begin(): void {
+  addSheet(document, backgrounds + photos, { media: 'print' })
   addEventListener('beforeprint', () => {
-    const sheet = document.createElement('style')
-    sheet.media = 'print'
-    sheet.textContent = rulesOf(document)
-    document.head.append(sheet)
+    const sheet = addSheet(document, rulesOf(document), { media: 'print' })
     addEventListener('afterprint', () => sheet.remove(), { once: true })
   })
 }
@@ -102,9 +121,7 @@ function rulesFor(page: HTMLElement | null): string[] {
   lists.delete(longest)
   const rules = [`#${page.id}{height:auto !important}`, ...rulesForOthers(lists, page)]
   // The places around the longest part are measured with the room that the other lists get.
-  const sheet = document.createElement('style')
-  sheet.textContent = rules.slice(1).join('')
-  document.head.append(sheet)
+  const sheet = addSheet(document, rules.slice(1).join(''))
   for (let part = longest; part !== page; part = part.parentElement!) {
     rules.push(...rulesAround(part, part.parentElement!))
   }
@@ -189,3 +206,5 @@ const rule = ({ id }: Element, styles: Record<string, string | number>, pseudo =
   `#${CSS.escape(id)}${pseudo}{${Object.entries(styles)
     .map(([name, value]) => `${name}:${value} !important`)
     .join(';')}}`
+
+export default part({ effects: [effect(begin, () => [])] })

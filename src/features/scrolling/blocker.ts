@@ -1,4 +1,5 @@
 // Blocks the scrolling of the page while something covers it.
+import { addSheet } from '../../helpers/look/addSheet'
 import { noteSeen, type Seen } from '../../place/sight'
 import { moveWindow, scrollPlaceOf } from '../../place/window'
 import { everydayBrowserFlags, windowObject } from '../../view-model/input/browser'
@@ -44,7 +45,7 @@ function hold(site: ViewerSite, component: unknown): void {
   if (!window || !container) return
   const state = site.$read(blocking)
   const { scrollX, scrollY } = window
-  const { documentElement, body, head } = window.document
+  const { documentElement, body } = window.document
   // A window of the owner may have fixed the body already, and moved it to where the page was.
   state.place = { left: scrollX, top: scrollPlaceOf(window) || -body.getBoundingClientRect().top }
   state.pageId = site.$read(primaryPageId)
@@ -54,8 +55,7 @@ function hold(site: ViewerSite, component: unknown): void {
   else {
     const hasScrollBar = hasPageBar(window)
     documentElement.style.scrollbarGutter = hasScrollBar ? 'stable' : ''
-    state.sheet = Object.assign(window.document.createElement('style'), { textContent: HELD })
-    head.append(state.sheet)
+    state.sheet = addSheet(window.document, HELD)
     if (hasScrollBar) window.requestAnimationFrame(() => state.sheet?.append(barRoomRule(window.document)))
   }
   tellEach(site, state.listeners, listener => listener.handleBlockedBy(component))

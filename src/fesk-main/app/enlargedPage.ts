@@ -1,5 +1,6 @@
 // Galleries and open pictures take fingers that go sideways, and popups keep scrolling to themselves. Who has enlarged
 // the page wants to look around with one finger.
+import { addSheet } from '../../helpers/look/addSheet'
 import { isPageEnlarged } from '../../helpers/visitor/enlarged'
 
 /** What counts swipes (see `componentsCore/gestures.ts`). */
@@ -10,8 +11,7 @@ const FREE = `${SWIPED}{touch-action:auto !important}*{overscroll-behavior:auto 
 export function leaveFingersWhenEnlarged(window: Window): void {
   const { document, visualViewport } = window
   if (!visualViewport) return
-  const sheet = document.createElement('style')
-  document.head.append(sheet)
+  const sheet = addSheet(document, '')
   visualViewport.addEventListener('resize', () => {
     const rules = isPageEnlarged(window) ? FREE : ''
     // A pinch is many of these events, and new rules make the browser compute all styles.

@@ -1,6 +1,5 @@
 // Hears when the visitor goes back or forward, and when the next page is ready or can't be loaded. What follows then is
 // in `historyTable.ts`, which loads right after the first render.
-
 import { whileVisitorWaits } from '../../helpers/visitor/patience'
 import type { HostInstance, HostNavigationInfos } from '../../host-model'
 import { navigationUrl } from '../../host-model/viewer'
@@ -59,10 +58,7 @@ export function createHistoryLibrary(window: Window, logger: Pick<ViewerLogger, 
     writeEntry: async (...given: Parameters<Way['writeEntry']>): Promise<string> => (await load()).writeEntry(...given),
 
     /** Called right after the first render. */
-    async loadHistory(this: HostInstance): Promise<void> {
-      const { begin } = await load()
-      begin(this)
-    },
+    loadHistory: load,
 
     listenToHistory(this: HostInstance): void {
       takeScrollingOver(window)

@@ -3,26 +3,18 @@
 // After "back" and "forward" the browser shows the other entry's address at once, while the page behind it still has to
 // load. So the entry of the shown page and the browser's own can differ for a while. All of this only answers the
 // visitor, so it loads right after the first render.
-import { ignoreLateClicks } from '../../componentsCore/lateClicks'
-import { makeRoomOnPaper } from '../../features/printing/late'
-import { reportableAddress } from '../../helpers/addresses/reportable'
-import { loadAnew, returnWritten } from '../../helpers/visitor/written'
+import { loadAnew } from '../../helpers/visitor/written'
 import {
   type HostInstance,
   type HostNavigationInfo,
   type HostNavigationInfos,
   isOtherPageDrawn,
 } from '../../host-model'
-import { navigationInfos, navigationUrl, resolvedSiteData, urlAsWritten } from '../../host-model/viewer'
+import { navigationInfos, navigationUrl, urlAsWritten } from '../../host-model/viewer'
 import { isAlike } from '../../model-runtime'
-import { answerEarlyClick, answerEarlyPointer, openAnchor } from './earlyClick'
-import { leaveFingersWhenEnlarged } from './enlargedPage'
-import { foreseePages } from './foresight'
-import { keepClearOfHeader, openPlace } from './headerRoom'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
 import * as steps from './historySteps'
-import { namePlacesForTabs } from './otherTabs'
 import type { EntryState } from './scrollPlace'
 
 /** Where the browser's history stands. */
@@ -111,6 +103,7 @@ export function createWay(visit: Visit) {
   const { window } = visit
   const { location } = window
   let state: State = 'starting'
+  followOthersAddresses(visit)
 
   function happen<E extends keyof Events>(host: HostInstance, event: E, given: Events[E]): void {
     if (state === 'starting' && host.$model.feskInstance) state = 'here'
@@ -127,26 +120,6 @@ export function createWay(visit: Visit) {
   return {
     goToEntry: (entry: string): void => steps.goToEntry(window, entry),
     writeEntry: updateHistory,
-
-    /** Called right after the first render. */
-    begin(host: HostInstance): void {
-      ignoreLateClicks(window)
-      answerEarlyClick(window)
-      returnWritten(window)
-      answerEarlyPointer(window)
-      keepClearOfHeader(window)
-      if (!isBackAtTop(window)) {
-        openAnchor(window, host.$model.feskInstance)
-        openPlace(window)
-      }
-      foreseePages(window, host)
-      namePlacesForTabs(window)
-      loadRouteCode(host)
-      makeRoomOnPaper(window)
-      followOthersAddresses(visit)
-      leaveFingersWhenEnlarged(window)
-      if (/^#!./.test(location.hash)) reportOldAddress(window, host)
-    },
 
     /** The browser has gone to another entry by itself. */
     follow(host: HostInstance, remembered: EntryState | null): void {
@@ -213,25 +186,8 @@ function followOthersAddresses(visit: Visit): void {
 const isServersPageThere = ({ isStreaming }: Window, { $model, $read }: HostInstance): boolean =>
   isStreaming && !$model.renderPhase && !$read(isOtherPageDrawn)
 
-/** Links to a router's pages need this code, and after a release the server no longer has it. */
-function loadRouteCode({ $read }: HostInstance): void {
-  const { routersConfigMap = {} } = $read(resolvedSiteData)
-  if (Object.keys(routersConfigMap).length) import('../../host-model/viewer/routeAnswers').catch(() => {})
-}
-
-function reportOldAddress({ location, document }: Window, { $model }: HostInstance): void {
-  const extras = { href: reportableAddress(location.href), referrer: reportableAddress(document.referrer) }
-  $model.feskInstance!.$call('captureError', new Error('received hashbang url'), { level: 'warning', extras })
-}
-
-/** Whoever had scrolled up to the top before a reload finds it again, even if the address names another place. */
-function isBackAtTop(window: Window): boolean {
-  const { latestScrollY } = (window.history.state ?? {}) as EntryState
-  return ['reload', 'back_forward'].includes(visitType(window)) && !window.scrollY && !latestScrollY
-}
-
 /** How the browser came to this page. On the server it is empty. */
-function visitType({ performance }: Window): string {
+export function visitType({ performance }: Window): string {
   const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   return visit?.type ?? ''
 }

@@ -41,7 +41,7 @@ export interface HostOptions extends HostServices, SiteTags {
 }
 
 export interface Done {
-  host: HostModelInstance
+  host: HostInstance & HostModelInstance
   viewer: Viewer
   feskInstance: FeskInstance
   /** Whether the container has the server's markup of this page, which the viewer can adopt. */
@@ -71,7 +71,7 @@ export const createHostLibrary = (
     // The visitor may have gone to another page by "back" or "forward" meanwhile.
     const isLeft = options.window.startWatch?.isPageLeft || this.$read(isOtherPageDrawn)
     onDone({
-      host: this as HostModelInstance,
+      host: this as Done['host'],
       viewer: packages[VIEWER] as Viewer,
       feskInstance: feskInstance!,
       isHydrating: ssrModel.ssrSucceeded && !isLeft,

@@ -71,7 +71,8 @@ export async function start(window: Window): Promise<boolean> {
     await editor?.createDocumentServices(page.feskInstance)
     page.host.setViewerLoaded(true)
     logger.appLoaded()
-    await Promise.allSettled([page.viewer.loadAnswers(window), page.host.$call('loadHistory')])
+    const answering = import('./afterFirstRender').then(({ answerVisitor }) => answerVisitor(window, page.host))
+    await Promise.allSettled([page.viewer.loadAnswers(window), answering])
     window.APP_LOADED = true
     return true
   } catch (error) {

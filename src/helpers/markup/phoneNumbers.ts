@@ -1,4 +1,9 @@
 // Finds phone numbers in texts: crosses out what else has digits, and reads the numbers that are left.
+//
+// What else has digits has no end, so a new exception must be worth it. One that is missing costs little: on phones, a
+// number that nobody can call is a link. One too many costs more: nobody can tap the owner's own number. Add one only
+// for what stands on many sites of a country, such as prices or the numbers in footers, and where no phone number looks
+// the same; and first see whether a pattern below can take it. What a single page shows may stay a link.
 import { withoutHomeZero } from '../addresses/linkAddresses'
 import { type Pattern, phoneLinks, type TextPiece } from './impliedLinks'
 

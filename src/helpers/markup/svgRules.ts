@@ -1,6 +1,7 @@
 // Rewrites the CSS rules in a drawing, because a `style` element in a drawing applies to the whole page. The new rules
 // apply to this drawing only, and load nothing. Rules that load files could send the content of the page's links
 // elsewhere, letter by letter.
+import { addSheet } from '../look/addSheet'
 import { declarationsOf, isClosed } from '../look/css'
 import { plainRules, ruleWithin } from './plainRules'
 
@@ -45,12 +46,8 @@ export function keepRulesInside(root: Element, markOf: () => string): void {
 /** Lets the browser read the sheets of a drawing, and limits them. */
 function rulesIn(root: Element, texts: readonly string[], mark: string, scope: string): string[] {
   // A document without a window parses rules, but loads nothing.
-  const { head } = document.implementation.createHTMLDocument()
-  const sheets = texts.map(text => {
-    const style = head.appendChild(document.createElement('style'))
-    style.textContent = text
-    return style.sheet!.cssRules
-  })
+  const page = document.implementation.createHTMLDocument()
+  const sheets = texts.map(text => addSheet(page, text).sheet!.cssRules)
   const own = new Map(sheets.flatMap(keyframesIn).map((name, at) => [CSS.escape(name), `frames${at}-${mark}`]))
   for (const part of root.querySelectorAll<SVGElement>('[style]')) nameAnimations(part.style, own)
   return sheets.map(rules => textOf(rules, scope, own))

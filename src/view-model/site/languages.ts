@@ -65,7 +65,7 @@ export const siteLanguageCode = value(
   $ => $(currentLanguage)?.languageCode ?? $(rendererModel).sitePropertiesInfo?.language,
 )
 
-/** The viewer's own texts, by language, namespace and key. The English ones are always loaded. */
+/** The viewer's own texts, by language, namespace and key. */
 export const translations = items('TranslationsLoaderAspect/translations')
 type Texts = Record<string, string>
 

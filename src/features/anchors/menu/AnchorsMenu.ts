@@ -26,7 +26,7 @@ export const AnchorsMenuItem = defineComponent({
   getSkinProperties() {
     const { compData, isReached, linkRenderInfo, rootNavigationInfo, translate } = this.props
     // The owner can leave the page's top without a name, but its link needs one.
-    const name = compData?.['name'] || translate('AriaLabels', 'Anchor_AriaLabel_Top_Page', 'top of page')
+    const name = compData?.['name'] || translate('AriaLabels', 'Anchor_AriaLabel_Top_Page', 'Top of page')
     return {
       '': { tagName: 'li' },
       link: {

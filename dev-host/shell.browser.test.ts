@@ -1,10 +1,8 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { openPage, takeConsole } from '../tests/browser'
-import { startHost } from '.'
+import { expect, test } from 'vitest'
+import { openPage, serve, takeConsole } from '../tests/browser'
 
 test('the scripts in the page run without the viewer, and its first beat arrives', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const page = await openPage()
   await page.route(/\/assets\/.*\.js$/, route => route.fulfill({ contentType: 'text/javascript', body: '' }))
   await page.goto(`${host.address}/workshop`)
@@ -13,8 +11,7 @@ test('the scripts in the page run without the viewer, and its first beat arrives
 })
 
 test('without scripts, a guarded page says why it is empty, and leads home', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const page = await openPage({ javaScriptEnabled: false })
   await page.goto(`${host.address}/seconds?lang=pt`)
   const line = page.locator('noscript p')
@@ -26,8 +23,7 @@ test('without scripts, a guarded page says why it is empty, and leads home', asy
 })
 
 test('texts stand in their own fonts before the files of those are there', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const page = await openPage()
   let release = (): void => undefined
   const isReleased = new Promise<void>(resolve => (release = resolve))

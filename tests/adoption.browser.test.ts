@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { anchor, button, exampleSite, type Host, photo, type Site, siteOf, startHost, text, words } from '../dev-host'
 import { anchorsMenu } from '../dev-host/site/parts'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
-import { androidPhone, hold, openPage, phone, takeConsole } from './browser'
+import { androidPhone, hold, openLive, openPage, phone, serve, takeConsole } from './browser'
 
 let host: Host
 let oddHost: Host
@@ -331,8 +331,7 @@ test('buttons named after a mail address or a phone number are adopted, and lead
   const parts = labels.map((label, index) =>
     button(label, undefined, [40, 60 * index, 280, 48], [20, 60 * index, 280, 48]),
   )
-  const buttons = await startHost({ rendersPages: true, site: siteOf(parts) })
-  onTestFinished(buttons.close)
+  const buttons = await serve({ rendersPages: true, site: siteOf(parts) })
   const page = await openPage(phone)
   await page.goto(buttons.address)
   const links = () =>
@@ -343,7 +342,7 @@ test('buttons named after a mail address or a phone number are adopted, and lead
 
 test('a form that he fills meanwhile keeps his texts and his place, and is sent when he is done', async () => {
   const fields = ['name', 'message'].map(name => ({ name, displayLabel: name, required: true }))
-  const formHost = await startHost({
+  const formHost = await serve({
     rendersPages: true,
     site: siteOf([
       {
@@ -355,7 +354,6 @@ test('a form that he fills meanwhile keeps his texts and his place, and is sent 
       },
     ]),
   })
-  onTestFinished(formHost.close)
   const begin = async () => {
     const page = await openPage()
     let bringViewer = (): void => {}
@@ -432,9 +430,7 @@ test.each([
 })
 
 test.each([wide, phone])('whom a link has led to a text finds it there while something above changes', async device => {
-  const page = await openPage(device)
-  await page.goto(`${host.address}/#:~:text=We%20dig%20our%20clay`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/#:~:text=We%20dig%20our%20clay`, device)
   // What holds the place comes right after the page.
   await page.waitForLoadState('networkidle')
   const top = async () => Math.round((await page.getByText('We dig our clay').boundingBox())!.y)
@@ -450,11 +446,8 @@ test.each([wide, phone])('whom a link has led to a text finds it there while som
 test('a menu of places knows where the page stands after a reload, and what colour is behind it', async () => {
   const places = anchorsMenu('list', 'Top', 120)
   const site = siteOf([places, anchor('middle', 'Middle', 900, 900), text(words('bodyM', 'End'), [0, 3000, 400, 40])])
-  const own = await startHost({ rendersPages: true, site })
-  onTestFinished(own.close)
-  const page = await openPage()
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve({ rendersPages: true, site })
+  const page = await openLive(own.address)
   const current = page.locator('#list[data-behind=bright] [aria-current]')
   await expect.poll(() => current.allInnerTexts()).toEqual(['Top'])
   await page.evaluate(() => scrollTo(0, 1500))
@@ -464,9 +457,7 @@ test('a menu of places knows where the page stands after a reload, and what colo
 })
 
 test('who scrolls up after a reload, before the viewer is there, stays where he has gone', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await page.evaluate(() => scrollTo(0, 1200))
   await page.waitForFunction('history.state?.latestScrollY === 1200')
   const letCome = await hold(page, '**/assets/*.js')
@@ -481,11 +472,8 @@ test('who scrolls up after a reload, before the viewer is there, stays where he 
 })
 
 test('who turns the wheel after a reload, while the page is still blank, comes back to his place', async () => {
-  const blank = await startHost()
-  onTestFinished(blank.close)
-  const page = await openPage()
-  await page.goto(blank.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const blank = await serve()
+  const page = await openLive(blank.address)
   await page.evaluate(() => scrollTo(0, 1200))
   await page.waitForFunction('history.state?.latestScrollY === 1200')
   const letCome = await hold(page, '**/assets/*.js')
@@ -502,12 +490,9 @@ test('who turns the wheel after a reload, while the page is still blank, comes b
 test.each([true, false])('a photo is cut to its shape. The server has drawn it: %s', async rendersPages => {
   const bowl = photo('bowls.jpg', 'A bowl', [20, 20, 300, 200])
   const cut = { ...bowl, data: { ...bowl.data!, crop: { svgId: 'jug.svg' } } }
-  const own = await startHost({ rendersPages, site: siteOf([cut]) })
-  onTestFinished(own.close)
+  const own = await serve({ rendersPages, site: siteOf([cut]) })
   own.delay('-drawings.js', 1000)
-  const page = await openPage()
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(own.address)
   expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe(rendersPages ? 'hydrate' : 'render')
   expect(await page.locator('#home image[mask]').count()).toBe(1)
 })

@@ -1,11 +1,11 @@
 // Checks that the services that the owner has connected only learn what the visitor allows, and only after he has
 // allowed it.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
 import { toUrl } from '../src/helpers/addresses/address'
 import type { ConsentCategories } from '../src/page/records'
-import { openPage } from './browser'
+import { openLive, openPage, serve } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost({ rendersPages: true })))
@@ -81,8 +81,7 @@ test('where the site allows only what must be, nobody learns of the visit before
   const site = exampleSite()
   const consentPolicy = { essential: true, functional: false, analytics: false, advertising: false }
   site.records = { ...site.records, rendererModel: { ...site.records?.rendererModel, consentPolicy } }
-  const own = await startHost({ site, rendersPages: true })
-  onTestFinished(own.close)
+  const own = await serve({ site, rendersPages: true })
   const page = await openPage()
   await page.goto(own.address)
   await expect
@@ -112,11 +111,10 @@ test.each([
     const site = exampleSite()
     const content = { html: `<script>window.dataLayer = [{ event: 'denied' }]</script>${more}` }
     const banner = { id: 'banner', position: 'head', embedType: 'custom', loadOnce: true, content } as const
-    const own = await startHost({
+    const own = await serve({
       site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [banner] } } },
       rendersPages: true,
     })
-    onTestFinished(own.close)
     const page = await openPage()
     await page.goto(own.address)
     const heard = () => own.received('/analytics/googleTagManager/told').map(({ body }) => JSON.parse(body)[0])
@@ -131,11 +129,10 @@ test('nobody learns of the visit before a slow script at the end of the page has
   const site = exampleSite()
   const content = { html: '<script src="/cookies.js"></script>' }
   const tool = { id: 'cookies', position: 'bodyEnd', embedType: 'custom', loadOnce: true, content } as const
-  const slow = await startHost({
+  const slow = await serve({
     site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [tool] } } },
     rendersPages: true,
   })
-  onTestFinished(slow.close)
   const page = await openPage()
   let answer = () => {}
   const asked = new Promise<void>(resolve => (answer = resolve))
@@ -159,11 +156,10 @@ test('who calls the owner while a script at the end of the page is slow is count
   const site = exampleSite()
   const content = { html: '<script src="/slow.js"></script>' }
   const slow = { id: 'slow', position: 'bodyEnd', embedType: 'custom', loadOnce: true, content } as const
-  const own = await startHost({
+  const own = await serve({
     site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [slow] } } },
     rendersPages: true,
   })
-  onTestFinished(own.close)
   const page = await openPage()
   await page.route('**/slow.js', () => {})
   await page.goto(own.address, { waitUntil: 'commit' })
@@ -252,9 +248,7 @@ test('a page that the browser loads in advance counts once the visitor sees it',
 
 test('scripts that components and site code ask for come once, and all who wait hear of it', async () => {
   host.restore()
-  const page = await openPage()
-  await page.goto(`${host.address}/?lang=fr`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/?lang=fr`)
   const ask = (name: string): Promise<{ fromCache: boolean }> =>
     page.evaluate(
       script =>

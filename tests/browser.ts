@@ -4,8 +4,14 @@
 //
 //   const page = inPage<typeof import('./menu.testPage')>('src/components/menu.testPage.ts')
 //   test('opens on hover', async () => expect(await page.hoverFirstItem()).toBe('open'))
+//
+// Tests of whole sites say which, and begin with a live page:
+//
+//   const { address } = await serve({ site: siteOf([button('ask', [0, 0, 200, 40], 'Ask')]) })
+//   const page = await openLive(address, phone)
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { afterEach, expect, inject } from 'vitest'
+import { afterEach, expect, inject, onTestFinished } from 'vitest'
+import { type Host, type HostOptions, startHost } from '../dev-host'
 import { returnPage, takePage } from './keptPages'
 
 const written: string[] = []
@@ -58,6 +64,25 @@ export async function openPage(options: BrowserContextOptions = {}): Promise<Pag
   })
   page.on('pageerror', error => written.push(String(error)))
   return page
+}
+
+interface Visit extends BrowserContextOptions {
+  /** What must be true besides, as an expression of the page. */
+  until?: string
+}
+/** Opens a page of a site, and waits until it is live. */
+export async function openLive(address: string, { until = 'true', ...options }: Visit = {}): Promise<Page> {
+  const page = await openPage(options)
+  await page.goto(address)
+  await page.waitForFunction(`window.APP_LOADED && ${until}`)
+  return page
+}
+
+/** Serves a site until the test ends. */
+export async function serve(options?: HostOptions): Promise<Host> {
+  const host = await startHost(options)
+  onTestFinished(host.close)
+  return host
 }
 
 /**

@@ -4,9 +4,9 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
-import { button, siteOf, startHost, text } from '../dev-host'
+import { button, siteOf, text } from '../dev-host'
 import { drawing, photo } from '../dev-host/site/parts'
-import { openPage } from './browser'
+import { openPage, serve } from './browser'
 
 const picture = (name: string): string => `<img src="data:," onerror="run('${name}')">`
 /** Ends whatever it may stand in. */
@@ -50,11 +50,10 @@ test('nothing that an owner writes runs but his embedded codes', async () => {
     loadOnce: true,
     content: { html: `<script>run('${position}')</script>` },
   }))
-  const host = await startHost({
+  const host = await serve({
     site: { ...site, folder, records: { publicModel: { htmlEmbeds: codes } } },
     rendersPages: true,
   })
-  onTestFinished(host.close)
   for (const query of ['', '?clientSideRender=true']) {
     const page = await openPage()
     await page.route('**/media/*/v1/**', route => route.fulfill({ contentType: 'image/svg+xml', body: '<svg/>' }))

@@ -1,19 +1,17 @@
 // Checks guarded pages: passwords, log-in, and closing their dialogs.
 
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, siteOf, startHost, tryOut } from '../dev-host'
 import type { Mail } from '../dev-host/members/accounts'
-import { openPage, phone, takeConsole } from './browser'
+import { openLive, openPage, phone, serve, takeConsole } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
 test('a page with a password asks for it by keyboard, keeps the focus, and stays open for this visit', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   const link = page.getByRole('link', { name: 'Glaze recipes' })
   const dialog = page.getByRole('dialog', { name: 'This page has a password' })
   const focus = () =>
@@ -147,8 +145,7 @@ test('who logs out leaves nothing behind: not on Back, nor in another tab, nor i
 test('who has logged in in one tab needs no dialog in the others, and stays logged in while he scrolls', async () => {
   const data = { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello' }
   const site = siteOf([{ style: 'loginBar', box: [0, 0, 300, 40], mobile: undefined, data }])
-  const own = await startHost({ site: { ...site, guards: { club: 'members' } } })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...site, guards: { club: 'members' } } })
   const page = await openPage()
   const [asking, quiet] = [await page.context().newPage(), await page.context().newPage()]
   for (const tab of [page, asking, quiet]) {
@@ -169,8 +166,7 @@ test('who has logged in in one tab needs no dialog in the others, and stays logg
 test('who comes back to a page that the browser has kept from before his log-in is still logged in', async () => {
   const data = { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello' }
   const site = siteOf([{ style: 'loginBar', box: [0, 0, 300, 40], mobile: undefined, data }])
-  const own = await startHost({ site: { ...site, guards: { club: 'members' } } })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...site, guards: { club: 'members' } } })
   const page = await openPage()
   await page.goto(own.address)
   await page.getByRole('button', { name: 'Log in' }).click()
@@ -227,8 +223,7 @@ test('a popup for members asks for the log-in, by a click and by its address, an
   const site = exampleSite()
   const items = site.pages['masterPage']!.data['document_data']!
   Object.assign(items['evenings']!, { pageSecurity: { requireLogin: true } })
-  const own = await startHost({ site: { ...site, guards: { evenings: 'members' } } })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...site, guards: { evenings: 'members' } } })
   const page = await openPage()
   const door = page.getByRole('dialog', { name: 'Sign up' })
   await page.goto(`${own.address}/workshop`)
@@ -245,9 +240,7 @@ test('a popup for members asks for the log-in, by a click and by its address, an
 })
 
 test('where one reads from right to left, a dialog begins at its right side', async () => {
-  const page = await openPage()
-  await page.goto(`${host.address}/`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/`)
   await page.evaluate(`feskInstance.$call('showAuthenticationDialog', { language: 'he' })`)
   const sideOf = async (tag: string) => {
     const { x, width } = (await page.locator(`[role=dialog] ${tag}`).first().boundingBox())!
@@ -301,8 +294,7 @@ test('a log-out that fails says so', async () => {
 
 test("a new password for a members' page takes its token out of the address", async () => {
   const mails: Mail[] = []
-  const own = await startHost({ onMail: mail => mails.push(mail) })
-  onTestFinished(own.close)
+  const own = await serve({ onMail: mail => mails.push(mail) })
   const page = await openPage()
   await page.goto(`${own.address}/seconds`)
   // What he has typed into one dialog is in the next.
@@ -335,8 +327,7 @@ test('on phones the menu has the log-in, and makes room for its dialog', async (
   const skin = 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin'
   const menu = { componentType: 'wysiwyg.viewer.components.mobile.TinyMenu', skin, styleId: '' }
   Object.assign(site.pages['home']!.structure.mobileComponents![0]!, menu)
-  const own = await startHost({ site: { ...site, guards: { club: 'members' } } })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...site, guards: { club: 'members' } } })
   const page = await openPage(phone)
   await page.goto(own.address)
   const open = page.locator('#menumenuButton')
@@ -354,8 +345,7 @@ test('where the theme is dark, one can read dialogs, languages, who is logged in
   const site = exampleSite()
   const theme = site.pages['masterPage']!.data['theme_data']!['THEME_DATA'] as unknown as { color: string[] }
   Object.assign(theme.color, { 11: '#111111', 15: '#EEEEEE', 18: '#FFFFFF' })
-  const dark = await startHost({ site })
-  onTestFinished(dark.close)
+  const dark = await serve({ site })
   const page = await openPage()
   await page.goto(`${dark.address}/recipes`)
   const colors = await page.getByRole('dialog').evaluate(one => {
@@ -393,8 +383,7 @@ test('where the theme is dark, one can read dialogs, languages, who is logged in
 
 test('on phones, a long email address stays within the notice that names it', async () => {
   const clientSpecMap = { 7: { type: 'sitemembers', collectionType: 'ApplyForMembership' } } as const
-  const own = await startHost({ site: { ...exampleSite(), records: { rendererModel: { clientSpecMap } } } })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...exampleSite(), records: { rendererModel: { clientSpecMap } } } })
   const page = await openPage(phone)
   await page.goto(`${own.address}/seconds`)
   await page.getByLabel('Email').fill('margarida.vasconcelos@ceramics.example')
@@ -407,9 +396,7 @@ test('on phones, a long email address stays within the notice that names it', as
 })
 
 test('a double click on the log-in opens it, and a click beside the dialog closes it', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   // As the button of the log-in bar does.
   await page.evaluate("document.onclick = () => feskInstance.$call('showAuthenticationDialog')")
   await page.mouse.move(5, 300)
@@ -430,8 +417,7 @@ test('a log-in bar that was designed too narrow makes room, and its list stays o
   const site = exampleSite()
   const bar = site.pages['seconds']!.structure.components![0]!.components!.find(({ id }) => id === 'login-bar')!
   Object.assign(bar.layout!, { x: 0, width: 10 })
-  const own = await startHost({ site })
-  onTestFinished(own.close)
+  const own = await serve({ site })
   const page = await openPage({ viewport: { width: 980, height: 800 } })
   await page.goto(`${own.address}/seconds`)
   await enter(page)
@@ -469,9 +455,7 @@ test('"back" asks for the password as a link does, and who gives up is where he 
 })
 
 test('a page’s password dialog closes when site code leads to another page', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   for (const [target, heading] of [
     ['workshop', 'Nothing here is in a hurry'],
     ['home', 'Made slowly'],
@@ -525,8 +509,7 @@ test('who has an account elsewhere comes in through its window, or closes it and
 test('where the whole site is for members, the way back from a forgotten password leads to the same door', async () => {
   const site = exampleSite()
   Object.assign(site.pages['masterPage']!.data.document_data!['home']!, { pageSecurity: { requireLogin: true } })
-  const own = await startHost({ site: { ...site, guards: { home: 'members', seconds: 'members' } } })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...site, guards: { home: 'members', seconds: 'members' } } })
   const page = await openPage()
   await page.goto(`${own.address}/seconds`)
   const door = page.getByRole('dialog', { name: 'Sign up' })
@@ -544,8 +527,7 @@ test("the site's own sign-up page stands for the dialog, for who gives up as for
   Object.assign(site.pages['masterPage']!.data.document_data!['masterPage']!['smSettings'], {
     customSignUpPageId: 'ask',
   })
-  const own = await startHost({ site })
-  onTestFinished(own.close)
+  const own = await serve({ site })
   const page = await openPage()
   const options = () => page.evaluate('feskInstance.$model.SiteMembersAspect.dialogOptions')
   await page.goto(`${own.address}/seconds`)
@@ -562,8 +544,7 @@ test("the site's own sign-up page stands for the dialog, for who gives up as for
 
 test('who taps "Send the link" again and again gets one mail', async () => {
   const mails: Mail[] = []
-  const own = await startHost({ onMail: mail => mails.push(mail) })
-  onTestFinished(own.close)
+  const own = await serve({ onMail: mail => mails.push(mail) })
   const page = await openPage()
   await page.goto(`${own.address}/seconds`)
   await page.getByRole('button', { name: 'Already a member? Log in' }).click()

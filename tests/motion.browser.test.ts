@@ -1,6 +1,6 @@
 // Checks animations, and that they never leave anything hidden.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../dev-host'
 import { type Part, page as pageOf } from '../dev-host/site/document'
 import { exampleSite, siteOf } from '../dev-host/site/example'
@@ -9,7 +9,7 @@ import { masterPage } from '../dev-host/site/master'
 import { linkBar, pageLink, text } from '../dev-host/site/parts'
 import { pots } from '../dev-host/site/pots'
 import type { FeskInstance } from '../src/view-model'
-import { hold, openPage } from './browser'
+import { hold, openLive, openPage, serve } from './browser'
 
 declare const feskInstance: FeskInstance
 
@@ -56,7 +56,7 @@ test('what stands in the window comes in as well, on the next page too, but not 
     id,
     entrance: { name, duration: 100 },
   })
-  const own = await startHost({
+  const own = await serve({
     site: {
       ...siteOf([]),
       pages: {
@@ -66,7 +66,6 @@ test('what stands in the window comes in as well, on the next page too, but not 
       },
     },
   })
-  onTestFinished(own.close)
   const page = await openPage()
   await page.goto(own.address)
   const isComingIn = `id => document.getElementById(id)?.getAnimations().some(
@@ -98,8 +97,7 @@ test('what stands in the window comes in as well, on the next page too, but not 
 test('what the server drew comes in when the visitor gets there, also before there is a viewer, and once', async () => {
   const title = { ...text('<p>Welcome</p>', [20, 1400, 300, 40]), id: 'title' }
   const site = siteOf([{ ...title, entrance: { name: 'FadeIn', duration: 0.1 } }])
-  const own = await startHost({ site, rendersPages: true })
-  onTestFinished(own.close)
+  const own = await serve({ site, rendersPages: true })
   const page = await openPage()
   const sendViewer = await hold(page, /-viewer\.js/)
   await page.addInitScript(() => {
@@ -126,11 +124,10 @@ test('what the server drew comes in when the visitor gets there, also before the
 
 test('what is moving in when the viewer comes goes on, also if its own code comes later', async () => {
   const icons = linkBar(32, 12, [['jug.jpg', 'Pots', pageLink('home')]], [20, 40, 32, 32], [20, 40, 32, 32])
-  const own = await startHost({
+  const own = await serve({
     site: siteOf([{ ...icons, id: 'icons', entrance: { name: 'FadeIn', duration: 100 } }]),
     rendersPages: true,
   })
-  onTestFinished(own.close)
   const page = await openPage()
   const sendViewer = await hold(page, /-viewer\.js/)
   const sendIcons = await hold(page, /-linkBar\.js/)
@@ -160,8 +157,7 @@ test('a menu that comes in turned has the room for its entries that the server g
   }
   const title = { ...text('<p>Welcome</p>', [20, 140, 300, 40]), id: 'title' }
   const site = siteOf([menu, { ...title, entrance: { name: 'FadeIn', duration: 100 } }])
-  const own = await startHost({ site, rendersPages: true })
-  onTestFinished(own.close)
+  const own = await serve({ site, rendersPages: true })
   const page = await openPage()
   const sendViewer = await hold(page, /-viewer\.js/)
   await page.goto(own.address, { waitUntil: 'commit' })
@@ -188,11 +184,8 @@ test.each([
 })
 
 test('a part that site code fades out, hides and shows is visible again', async () => {
-  const own = await startHost({ site: siteOf([{ ...text('<p>Here</p>', [20, 40, 300, 40]), id: 'part' }]) })
-  onTestFinished(own.close)
-  const page = await openPage()
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve({ site: siteOf([{ ...text('<p>Here</p>', [20, 40, 300, 40]), id: 'part' }]) })
+  const page = await openLive(own.address)
   await page.evaluate(() =>
     feskInstance.registerBehaviorToExecute('fade', {
       type: 'animation',
@@ -221,13 +214,8 @@ test('what flies in when it is seen does so once', async () => {
     name: 'FlyIn',
     params: { duration: 0.2 },
   }
-  const own = await startHost({
-    site: siteOf([{ ...text('<p>Here I am</p>', [20, 2000, 300, 40]), id: 'bird', steers }]),
-  })
-  onTestFinished(own.close)
-  const page = await openPage()
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ViewportAspect')
+  const own = await serve({ site: siteOf([{ ...text('<p>Here I am</p>', [20, 2000, 300, 40]), id: 'bird', steers }]) })
+  const page = await openLive(own.address, { until: 'feskInstance.$model.parts.ViewportAspect' })
   await page.evaluate(() => {
     const bird = document.getElementById('bird')!
     const flights = { begun: 0, isOver: () => !bird.getAnimations().length }
@@ -243,9 +231,7 @@ test('what flies in when it is seen does so once', async () => {
 })
 
 test('a box shows something else under the pointer, and for the keyboard', async () => {
-  const page = await openPage()
-  await page.goto(`${host.address}/pots`)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  const page = await openLive(`${host.address}/pots`, { until: 'feskInstance.$model.parts.ModesTransitionGroup' })
   const box = page.locator('#cracked')
   await box.hover()
   await expect.poll(() => box.innerText()).toMatch(/^They stand along the garden wall/)
@@ -261,9 +247,7 @@ test('a box shows something else under the pointer, and for the keyboard', async
 })
 
 test('a background moves slower than its strip while the visitor scrolls, and stands in it on paper', async () => {
-  const page = await openPage()
-  await page.goto(`${host.address}/pots`)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const page = await openLive(`${host.address}/pots`, { until: 'feskInstance.$model.parts.AnimationAspect' })
   const seen = () =>
     page.evaluate(() => {
       const layer = document.querySelector('quv-bg-media')!
@@ -299,8 +283,7 @@ test.each(['BgParallax', 'BgFake3D'])(
     const site = exampleSite()
     const { data } = site.pages['pots']!
     data['behaviors_data'] = JSON.parse(JSON.stringify(data['behaviors_data']).replace('BgParallax', name))
-    const own = await startHost({ site, rendersPages: true })
-    onTestFinished(own.close)
+    const own = await serve({ site, rendersPages: true })
     const page = await openPage()
     await page.addInitScript(() => {
       const places: number[] = []
@@ -335,11 +318,8 @@ test('where one page fades out before the next comes in, no white flashes up bet
     ({ type }) => type === 'PageGroupProperties',
   )
   Object.assign(group!, { transition: 'outIn' })
-  const ours = await startHost({ site })
-  onTestFinished(ours.close)
-  const page = await openPage()
-  await page.goto(ours.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const ours = await serve({ site })
+  const page = await openLive(ours.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
   await page.evaluate(() => {
     const fading: string[] = []
     const { animate } = Element.prototype
@@ -365,11 +345,8 @@ async function openLongPage(transition = 'crossfade'): Promise<Page> {
   }
   const properties = Object.values(pages.masterPage.data['component_properties']!)
   Object.assign(properties.find(({ type }) => type === 'PageGroupProperties')!, { transition })
-  const own = await startHost({ site: { ...site, pages } })
-  onTestFinished(own.close)
-  const page = await openPage()
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const own = await serve({ site: { ...site, pages } })
+  const page = await openLive(own.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
   return page
 }
 

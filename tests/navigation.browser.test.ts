@@ -1,17 +1,15 @@
 // Checks navigation between pages.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
-import { hold, openPage, phone, stopLimits, takeConsole } from './browser'
+import { hold, openLive, openPage, phone, serve, stopLimits, takeConsole } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
 test('the old page gives way to the new one, and three quick clicks end on the third', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
   await page.mouse.wheel(0, 900)
   const opacityOf = (id: string) =>
     page.evaluate(id => Number(getComputedStyle(document.getElementById(id) ?? document.body).opacity), id)
@@ -49,9 +47,7 @@ test('the old page gives way to the new one, and three quick clicks end on the t
 })
 
 test('a link that a script of the owner answers leads nowhere else', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await page.evaluate(() => {
     const [link] = document.querySelectorAll<HTMLAnchorElement>('#SITE_PAGES a[href$="/pots"]')
     link!.addEventListener('click', event => event.preventDefault())
@@ -63,9 +59,7 @@ test('a link that a script of the owner answers leads nowhere else', async () =>
 })
 
 test('who scrolls the next page while it is still coming stays where he is', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
   await page.evaluate(() => scrollTo(0, 900))
   await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
   await page.waitForFunction('document.getElementById("workshop")?.clientHeight && scrollY === 0')
@@ -75,9 +69,7 @@ test('who scrolls the next page while it is still coming stays where he is', asy
 })
 
 test('a click while the old page still fades above the next one reaches the next one', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
   const { x, y } = (await page.getByRole('link', { name: 'See the pots' }).boundingBox())!
   const isChanging = 'feskInstance.$model.NavigationBaseAspect.isduringTransition'
   await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
@@ -101,9 +93,7 @@ test('a click while the old page still fades above the next one reaches the next
 })
 
 test('a double click follows its link, and opens nothing that has come to its place since', async () => {
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const page = await openLive(host.address, { ...phone, until: 'feskInstance.$model.parts.AnimationAspect' })
   /** Tells whether pressing the button there may select a word. */
   const clickAgain = () =>
     page.evaluate(() => {
@@ -128,9 +118,7 @@ test('a double click follows its link, and opens nothing that has come to its pl
 })
 
 test('a tap from before the next page was shown opens nothing on it', async () => {
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const page = await openLive(host.address, { ...phone, until: 'feskInstance.$model.parts.AnimationAspect' })
   await page.getByRole('link', { name: 'See the pots' }).evaluate(link => {
     const { top, height } = link.getBoundingClientRect()
     scrollTo(0, top + height / 2 - 480)
@@ -155,9 +143,7 @@ test('a tap from before the next page was shown opens nothing on it', async () =
 })
 
 test('who types into the next page while it is still coming goes on typing', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
   await page.evaluate('feskInstance.$call("navigateTo", { pageId: "place" })')
   // The transition is short, so the page itself takes the first moment in which the field is there.
   await page.waitForFunction(`(() => {
@@ -175,9 +161,7 @@ test.each([
   ['a page', '/workshop', 0, /jug\.svg|TextInput|remoteWidget/],
   ['a place on a page', '/workshop#workshop-6', 712, /jug\.svg|TextInput/],
 ])('%s opens before what is below the window has come, and that follows', async (_, address, top, late) => {
-  const page = await openPage({ viewport: { width: 1280, height: 600 } })
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address, { viewport: { width: 1280, height: 600 } })
   const letCome = await hold(page, late)
   await stopLimits(page)
   await page.evaluate(`feskInstance.$call("navigateTo", { href: "${host.address}${address}" })`)
@@ -191,9 +175,7 @@ test.each([
 })
 
 test('who goes on at once doesn’t wait for what is still missing on the page', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await hold(page, /jug\.svg|TextInput/)
   await stopLimits(page)
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
@@ -206,9 +188,7 @@ test('who goes on at once doesn’t wait for what is still missing on the page',
 })
 
 test('who goes on before a page was drawn doesn’t wait for its scripts', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await hold(page, /pages\/order\.js/)
   await stopLimits(page)
   await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'order' })`)
@@ -219,9 +199,7 @@ test('who goes on before a page was drawn doesn’t wait for its scripts', async
 })
 
 test('a page that doesn’t come leaves the visitor where he is, and comes when he asks again', async () => {
-  const page = await openPage()
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/workshop`)
   host.fail(/site-assets|storage|page-service/)
   await page.getByRole('link', { name: 'Pots', exact: true }).click()
   await page.getByRole('alert').getByText('This page didn’t load').waitFor()
@@ -238,9 +216,7 @@ test('a page that doesn’t come leaves the visitor where he is, and comes when 
 })
 
 test('who goes back instead of trying again is left alone', async () => {
-  const page = await openPage()
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/workshop`)
   await page.getByRole('link', { name: 'Home', exact: true }).click()
   await expect.poll(() => page.title()).toContain('stoneware')
   host.fail(/site-assets|storage|page-service/)
@@ -258,9 +234,7 @@ test.each([
   // Older browsers can't return to the entry of the page that is shown.
   ['finds an error page in an older browser, and his next try leads there', '__500__dp', false],
 ])('who goes back to a page that doesn’t come %s', async (_, shownId, isNew) => {
-  const page = await openPage()
-  await page.goto(`${host.address}/pots`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/pots`)
   await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
   await expect.poll(() => page.title()).toContain('Workshop')
   if (!isNew) await page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
@@ -288,9 +262,7 @@ test.each([
 })
 
 test('a page is on its way before the finger has left the link', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   const documents: string[] = []
   page.on('request', request => request.url().includes('viewerViewModeJson') && documents.push(request.url()))
   const link = page.getByRole('link', { name: 'Pots', exact: true }).first()
@@ -302,9 +274,7 @@ test('a page is on its way before the finger has left the link', async () => {
 })
 
 test('who turns back while a link’s page is slow doesn’t wait for it', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await page.getByRole('link', { name: 'Pots', exact: true }).first().click()
   await page.waitForFunction('document.title.startsWith("Pots")')
   await page.route(/singlePage/, () => {})
@@ -317,9 +287,7 @@ test('who turns back while a link’s page is slow doesn’t wait for it', async
 })
 
 test('a page first draws what the window shows, and soon all of it', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await page.evaluate(() => {
     const rooms = new Set<number>()
     const count = () => rooms.add(document.querySelectorAll('#workshop > * [data-is-to-come]').length)
@@ -333,9 +301,7 @@ test('a page first draws what the window shows, and soon all of it', async () =>
 })
 
 test('on phones, the first frame of the next page comes before the last one is taken apart', async () => {
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address, phone)
   await page.evaluate(() => {
     const look = (): void => {
       if (!document.getElementById('pots')?.clientHeight) return void requestAnimationFrame(look)
@@ -356,9 +322,7 @@ test('on phones, the first frame of the next page comes before the last one is t
 })
 
 test('who returns before the last page was taken apart sees it at once', async () => {
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address, phone)
   // A slow phone is busy, and its frames are late.
   await page.evaluate(() => {
     const [start, frame] = [window.setTimeout, window.requestAnimationFrame]
@@ -375,9 +339,7 @@ test('who returns before the last page was taken apart sees it at once', async (
 })
 
 test('the way to the next page draws no text of the last one again, nor of the header and footer', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   const texts = await page.evaluate(() => {
     type Drawn = { props: { id: string }; render(...given: unknown[]): unknown }
     const { compRefs } = window.feskInstance.$model.ComponentsRenderAspect as { compRefs: Record<string, Drawn> }
@@ -439,9 +401,7 @@ const entries = (page: Page): Promise<string[]> =>
 test.each(['/workshop/', '/workshop#place', '/workshop?b&a=%C3%A9'])(
   'a popup closes onto %s without a second entry for the page',
   async path => {
-    const page = await openPage()
-    await page.goto(host.address + path)
-    await page.waitForFunction('window.APP_LOADED')
+    const page = await openLive(host.address + path)
     await page.getByText('See the next evenings').click()
     const dialog = page.getByRole('dialog')
     await dialog.getByText('Close').click()
@@ -456,9 +416,7 @@ test.each([
 ])(
   'on %s, the page behind popups stays in its place, also for who follows their links and comes back',
   async (_, options) => {
-    const page = await openPage(options)
-    await page.goto(`${host.address}/workshop`)
-    await page.waitForFunction('window.APP_LOADED')
+    const page = await openLive(`${host.address}/workshop`, options)
     await page.evaluate(() => scrollTo(0, 600))
     await page.waitForFunction('history.state?.latestScrollY === 600')
     const open = async (popup: string) => {
@@ -478,9 +436,7 @@ test.each([
 )
 
 test('"back" closes a phone’s open menu, and leads to the place on the page before', async () => {
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address, phone)
   await page.evaluate(() => scrollTo(0, 500))
   await page.waitForFunction('history.state?.latestScrollY === 500')
   await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
@@ -494,9 +450,7 @@ test('"back" closes a phone’s open menu, and leads to the place on the page be
 })
 
 test('a link leads to the place that its address names, after an entry that somebody else’s script has added', async () => {
-  const page = await openPage()
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/workshop`)
   await page.evaluate(() => history.pushState(null, '', '?tab=2'))
   await page.evaluate('feskInstance.$call("navigateTo", { href: `${location.origin}/pots#cups` })')
   await expect.poll(() => page.evaluate(() => document.activeElement!.textContent)).toBe('Cups and jugs')
@@ -507,9 +461,7 @@ test('a link leads to the place that its address names, after an entry that some
 test.each(['replaceState', 'pushState'] as const)(
   'a link to a place leads there after somebody else’s %s has changed the query',
   async change => {
-    const page = await openPage()
-    await page.goto(`${host.address}/?utm_source=news`)
-    await page.waitForFunction('window.APP_LOADED')
+    const page = await openLive(`${host.address}/?utm_source=news`)
     await page.evaluate(change => {
       history[change](null, '', '/')
       document.body.insertAdjacentHTML('beforeend', '<a href="#visit" style="position:fixed;top:0">Contents</a>')
@@ -526,11 +478,8 @@ test.each(['replaceState', 'pushState'] as const)(
 test('with older addresses, a link of the owner to a place leads there, and not to the home page', async () => {
   const site = exampleSite()
   site.records!.rendererModel!.urlFormatModel = { format: 'hashBang' }
-  const own = await startHost({ site })
-  onTestFinished(own.close)
-  const page = await openPage()
-  await page.goto(`${own.address}/#!pots/pots`)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve({ site })
+  const page = await openLive(`${own.address}/#!pots/pots`)
   await page.evaluate(() =>
     document.body.insertAdjacentHTML('beforeend', '<a href="#cups" style="position:fixed;top:0">Contents</a>'),
   )
@@ -544,9 +493,7 @@ test('with older addresses, a link of the owner to a place leads there, and not 
 })
 
 test('"back" from an entry that somebody else’s script has added leaves the page as it is', async () => {
-  const page = await openPage()
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/workshop`)
   await page.evaluate(() => scrollTo(0, 600))
   await page.waitForFunction('history.state?.latestScrollY === 600')
   // A layer for photos or bookings closes with "back". Such scripts replace what the entry has remembered.
@@ -583,9 +530,7 @@ test('a site that is open under another of its names goes on under it', async ()
 })
 
 test.each(['What the fire sounds like', 'Older posts →'])('Back leads to the link of a list: %s', async name => {
-  const page = await openPage()
-  await page.goto(`${host.address}/journal`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/journal`)
   await page.locator('#journal-feed').getByRole('link', { name, exact: true }).press('Enter')
   await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('SCROLL_TO_TOP')
   await page.goBack()
@@ -596,9 +541,7 @@ test.each([
   ['scrolls for who had clicked', 'click', '/'],
   ['follows the link for who had used the keyboard', 'press', '/workshop'],
 ] as const)('after Back, the space key %s', async (_, act, path) => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   const link = page.getByRole('link', { name: 'Workshop', exact: true })
   await (act === 'press' ? link.press('Enter') : link.click())
   await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('SCROLL_TO_TOP')
@@ -626,9 +569,7 @@ test('the next page begins at its top in a browser that knows only older selecto
 })
 
 test('the site speaks the language that its visitor chooses, on every page, until he goes back', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   const heading = () => page.evaluate(() => [document.documentElement.lang, document.querySelector('h1')?.textContent])
   const menu = page.getByRole('combobox', { name: 'Language' })
   await menu.focus()
@@ -652,9 +593,7 @@ test('the site speaks the language that its visitor chooses, on every page, unti
 })
 
 test('where the other language has a page of its own, the menu of a page that was left shows its own language', async () => {
-  const page = await openPage()
-  await page.goto(`${host.address}/?experiments=sv_multilingualSubDomains`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/?experiments=sv_multilingualSubDomains`)
   // The browser keeps the page for "back" as it is then.
   await page.route(/lang=pt/, route => route.fulfill({ status: 204 }))
   const asked = page.waitForRequest(/lang=pt/)
@@ -670,9 +609,7 @@ test.each([
   ['a router’s page has', '/members/ana', 'Ana, amiga da olaria'],
   ['a page that isn’t there has', '/nowhere?from=card', 'Esta página não está aqui | Salvenna Pottery'],
 ])('%s its title in the chosen language, and links go on in it', async (_, path, title) => {
-  const page = await openPage()
-  await page.goto(host.address + path)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address + path)
   await page.getByRole('combobox', { name: 'Language' }).selectOption('pt')
   await expect.poll(() => page.title()).toBe(title)
   expect(page.url()).toBe(`${host.address}${path}${path.includes('?') ? '&' : '?'}lang=pt`)
@@ -682,11 +619,8 @@ test.each([
 })
 
 test('a router is asked in the language of the page, which stays if there is no answer', async () => {
-  const own = await startHost()
-  onTestFinished(own.close)
-  const page = await openPage()
-  await page.goto(`${own.address}/?lang=pt`)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve()
+  const page = await openLive(`${own.address}/?lang=pt`)
   await page.evaluate(`feskInstance.$call('navigateTo', { href: '${own.address}/members/ana' })`)
   await expect.poll(() => page.title()).toBe('Ana, amiga da olaria')
   own.fail('/_api/member-pages')
@@ -738,9 +672,7 @@ test.each([
 )
 
 test('forward leads back to the place on a page, also from one that is shorter', async () => {
-  const page = await openPage()
-  await page.goto(`${host.address}/films`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/films`)
   await page.getByRole('link', { name: 'Home', exact: true }).click()
   await expect.poll(() => page.title()).toContain('stoneware')
   // The next page scrolls to its top when the transition has ended.
@@ -759,11 +691,8 @@ test('the next page of a router is a new one, and a page that is left stays as i
   const site = exampleSite()
   const pages = { ana: 'workshop', ben: 'workshop' }
   Object.assign(site.records!.rendererModel!.routers!.configMap!['members']!, { pages })
-  const ours = await startHost({ site })
-  onTestFinished(ours.close)
-  const page = await openPage()
-  await page.goto(`${ours.address}/members/ana`)
-  await page.waitForFunction('window.APP_LOADED')
+  const ours = await serve({ site })
+  const page = await openLive(`${ours.address}/members/ana`)
   const field = page.locator('#workshop input[type=email]')
   const write = async () => {
     await field.fill('ana@kiln.example')
@@ -788,9 +717,7 @@ test('the next page of a router is a new one, and a page that is left stays as i
 })
 
 test('links and Back lead on after a script has written the markup of the page anew', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   const writeAnew = () =>
     page.evaluate(() => {
       const pages = document.getElementById('PAGES_CONTAINER')!
@@ -807,9 +734,7 @@ test('links and Back lead on after a script has written the markup of the page a
 })
 
 test('of a page that was left, only the document stays, and Back draws it anew', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await page.evaluate(() => {
     const { compRefs } = window.feskInstance.$model.ComponentsRenderAspect as { compRefs: Record<string, object> }
     const left = document.querySelectorAll('#home [id]')

@@ -1,9 +1,9 @@
 // Loses the connection for a moment. What didn't load then must come when the network is back.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
 import { kilnWatch } from '../dev-host/site/firing'
-import { hold, openPage, phone, takeConsole } from './browser'
+import { hold, openLive, openPage, phone, serve, takeConsole } from './browser'
 
 let host: Host
 beforeAll(async () => {
@@ -12,9 +12,7 @@ beforeAll(async () => {
 afterAll(() => host.close())
 
 async function visit(path: string, options = {}): Promise<Page> {
-  const page = await openPage(options)
-  await page.goto(host.address + path)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address + path, options)
   return page
 }
 const notice = (page: Page) => page.getByRole('alert').getByText('A part of this page didn’t load')
@@ -129,8 +127,7 @@ test('frames whose code could not be loaded start once the network is back', asy
 })
 
 test('on phones, the menu opens under a chat whose code could not be loaded', async () => {
-  const own = await startHost({ site: exampleSite({ hasChat: true }), rendersPages: true })
-  onTestFinished(own.close)
+  const own = await serve({ site: exampleSite({ hasChat: true }), rendersPages: true })
   const page = await openPage(phone)
   await page.route('**/*-otherProps.js', request => request.abort())
   await page.goto(own.address)
@@ -173,10 +170,9 @@ test.each([
 test('no notice stands on the page because the script of an application is blocked', async () => {
   const appFields = { platform: { viewerScriptUrl: 'https://letters.example/viewer.js' } }
   const letters = { ...kilnWatch, applicationId: 30, appDefinitionId: 'letters', widgets: {}, appFields }
-  const own = await startHost({
+  const own = await serve({
     site: { ...exampleSite(), records: { rendererModel: { clientSpecMap: { 30: letters } } } },
   })
-  onTestFinished(own.close)
   const page = await openPage()
   let tries = 0
   await page.route(letters.appFields.platform.viewerScriptUrl, request => {

@@ -1,9 +1,9 @@
 // Responsive sites have one structure for all widths, and the browser lays it out by the service's style sheet.
-import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, siteOf, startHost } from '../dev-host'
+import { expect, test } from 'vitest'
+import { exampleSite, siteOf } from '../dev-host'
 import { image, openingPhoto, pageLink, text as textPart, words } from '../dev-host/site/parts'
 import type { FeskInstance } from '../src/view-model'
-import { openPage, phone } from './browser'
+import { openLive, openPage, phone, serve } from './browser'
 
 declare const feskInstance: FeskInstance
 
@@ -13,8 +13,7 @@ test('on phones, a photo fills its frame from the first moment, and opens in the
   const html = '<style>#jug { position: relative; width: 300px; height: 300px }</style>'
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   for (const javaScriptEnabled of [false, true]) {
     const page = await openPage({ ...phone, javaScriptEnabled })
     await page.goto(host.address)
@@ -37,8 +36,7 @@ test.each(['auto', '700px'])(
     const html = `<style>#homeinlineContent { display: grid } #jug { position: relative; height: ${height} }</style>`
     const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
     site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-    const host = await startHost({ site, rendersPages: true })
-    onTestFinished(host.close)
+    const host = await serve({ site, rendersPages: true })
     const page = await openPage()
     for (const width of [1200, 600]) {
       await page.setViewportSize({ width, height: 700 })
@@ -57,8 +55,7 @@ test('before any code has come, a picture fills its frame, whatever surrounds it
   const html = '<style>#jug, #whole { position: relative; width: 300px; height: 200px }</style>'
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   const page = await openPage({ ...phone, javaScriptEnabled: false })
   await page.goto(host.address)
   expect(await page.locator('#jug img').boundingBox()).toEqual({ x: 0, y: 0, width: 300, height: 200 })
@@ -83,16 +80,13 @@ test('galleries fill the size that the style sheet gives them, or have a shape o
     #matrixGallery, #gridGallery, #sliderGallery { height: 200px }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   // The server doesn't know the size. Until the browser has measured it, no small pictures stand in a corner.
   const early = await openPage({ ...phone, javaScriptEnabled: false })
   await early.goto(host.address)
   expect(await early.locator('quv-image').count()).toBeGreaterThan(0)
   expect(await early.locator('quv-image').filter({ visible: true }).count()).toBe(0)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address, phone)
   const boxes = () =>
     page.evaluate(() =>
       ['matrixGallery', 'gridGallery', 'slideShow', 'sliderGallery'].map(id => {
@@ -137,11 +131,8 @@ test('a gallery without a set height becomes higher by more rows, and no wider',
   const html = '<style>#homeinlineContent { display: grid } #pots { position: relative }</style>'
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site, rendersPages: true })
+  const page = await openLive(host.address, phone)
   const size = () => page.locator('#pots').evaluate(({ offsetWidth, offsetHeight }: any) => [offsetWidth, offsetHeight])
   await expect.poll(size).toEqual([390, 195])
   await page.locator('#potsshowMore').tap()
@@ -152,11 +143,8 @@ test('a gallery without a set height becomes higher by more rows, and no wider',
 test('the next page lies over the one that is left, and nothing of that one stays', async () => {
   const site = exampleSite()
   site.records!.rendererModel!.siteMetaData = { isResponsive: true }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address)
   await page.evaluate(() => {
     const distances = new Set<number>()
     const note = () => {
@@ -178,11 +166,8 @@ test('whom site code leads to the start of a shorter next step arrives there, an
     #homeinlineContent > #next { height: 60px }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site, rendersPages: true })
+  const page = await openLive(host.address, phone)
   const [before, after] = await page.evaluate(async () => {
     const [step, next] = ['step', 'next'].map(id => document.getElementById(id)!)
     scrollTo({ top: 2500, behavior: 'instant' })
@@ -213,8 +198,7 @@ test('what becomes longer above the window moves nobody who reads below it', asy
     #list, #story { position: relative; height: 1500px }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   // Before the viewer comes, it holds for the server's markup. Safari holds no place itself.
   for (const browser of ['without scripts', 'Chromium', 'Safari']) {
     const javaScriptEnabled = browser !== 'without scripts'
@@ -254,11 +238,8 @@ test('who turns his phone reads on where he was, though the text above has other
     rendererModel: { siteMetaData: { isResponsive: true } },
     publicModel: { htmlEmbeds: [sheet] },
   }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site, rendersPages: true })
+  const page = await openLive(host.address, phone)
   await page.waitForLoadState('networkidle')
   const way = () =>
     page.evaluate(() => Math.round(document.getElementById('story')!.getBoundingClientRect().top - innerHeight / 2))
@@ -292,11 +273,8 @@ test('who goes back finds his place, though what is above it becomes as high as 
     #list { height: 1500px } #story { height: 4000px }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address, phone)
   const grow = (height: number) =>
     page.locator('#list').evaluate((list, height) => list.style.setProperty('height', `${height}px`), height)
   const top = () => page.locator('#story').evaluate(story => Math.round(story.getBoundingClientRect().top))
@@ -324,8 +302,7 @@ test('what the visitor presses stays in sight while the open answer above it clo
     #homeinlineContent > #answer { height: 1500px } #homeinlineContent > :is(#first, #rest) { height: 3000px }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   // Safari holds no place itself.
   for (const anchoring of ['none', 'auto']) {
     const page = await openPage(phone)
@@ -411,11 +388,8 @@ test('a pressed question also stays in sight where a style sheet alone opens its
   </style><div style="height: 900px"></div>${question('first')}${question('second')}<div style="height: 3000px"></div>`
   const site = siteOf([{ ...textPart(words('bodyM', ''), [0, 0, 300, 60]), id: 'questions' }])
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site, rendersPages: true })
+  const page = await openLive(host.address, phone)
   await page.waitForLoadState('networkidle')
   // The owner's code puts it there.
   await page.locator('#questions').evaluate((box, markup) => void (box.innerHTML = markup), accordion)

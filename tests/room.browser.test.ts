@@ -1,9 +1,9 @@
 // Checks that growing components push those below them, and that everything returns afterwards.
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { container, type Host, siteOf, startHost, text as textPart, words } from '../dev-host'
 import { exampleSite } from '../dev-host/site/example'
-import { androidPhone, openPage } from './browser'
+import { androidPhone, openLive, openPage, serve } from './browser'
 
 /** A site with a fixed header, and a page that is much shorter than its designed height. */
 function siteWithFixedFrame() {
@@ -611,8 +611,7 @@ test('an advertisement that grows in a text whose end is behind a header that st
   const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   header.layout!.fixedPosition = true
   const [long, read] = site.pages['home']!.structure.components!.map(({ id }) => id)
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   const page = await visit('/', desktop, host)
   const top = () => page.evaluate(id => Math.round(document.getElementById(id)!.getBoundingClientRect().top), read!)
   await page.evaluate(
@@ -639,8 +638,7 @@ test('new cards at the start of a list move nobody who reads further down in it'
   const strip = site.pages['firings']!.structure.mobileComponents![0]!
   const below = [1060, 2000].map(y => ({ ...strip.components![0]!, id: `text-${y}`, layout: { x: 20, y, height: 22 } }))
   strip.components!.push(...below)
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   const page = await visit('/firings', phone, host)
   const read = page.locator('[id="firing-day__jan"]')
   await read.waitFor()
@@ -738,8 +736,7 @@ test('a box with an edge of its own keeps its designed height, and the edge when
   ])
   const [ribbon] = site.pages['home']!.structure.components!
   Object.assign(ribbon!, { id: 'ribbon', skin: 'wysiwyg.viewer.skins.area.RibbonAreaSkin', styleId: '' })
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   const page = await visit('/', desktop, host)
   const height = () => page.evaluate(() => document.getElementById('ribbon')!.offsetHeight)
   const designed = await height()
@@ -773,9 +770,7 @@ test('a run that finds all as it was writes nothing', async () => {
 })
 
 test('a form has its height as soon as it is drawn, also where the rest of its code joins later', async () => {
-  const page = await openPage(desktop)
-  await page.goto(hosts.example.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(hosts.example.address, desktop)
   await page.evaluate(`{
     const { setPart } = feskInstance
     feskInstance.setPart = (...part) => {

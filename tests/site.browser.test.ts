@@ -1,8 +1,8 @@
 // Checks the example site as visitors get it.
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
-import { openPage, phone, safari, touchByPen } from './browser'
+import { openLive, openPage, phone, safari, serve, touchByPen } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -147,11 +147,8 @@ test('a drawer comes from its own edge, and the button of an Arabic entry is on 
   const edge = { px: 0 }
   structure.mobileComponents!.find(({ id }) => id === 'menu')!.layout!.docked = { top: edge, left: edge, bottom: edge }
   Object.values(data['document_data']!).find(({ label }) => label === 'Pots')!['label'] = 'الأواني'
-  const other = await startHost({ site })
-  onTestFinished(other.close)
-  const page = await openPage(phone)
-  await page.goto(other.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const other = await serve({ site })
+  const page = await openLive(other.address, phone)
   const box = async (selector: string) => (await page.locator(selector).boundingBox())!
   const drawer = await box('#menucontainer')
   expect(drawer.x).toBe(-drawer.width)
@@ -165,11 +162,8 @@ test('a menu of buttons is a list to choose from on phones', async () => {
   const { children = [], mobileComponents = [] } = site.pages['masterPage']!.structure
   const [header, phoneHeader] = [children, mobileComponents].map(all => all.find(({ id }) => id === 'SITE_HEADER')!)
   phoneHeader!.components!.push(header!.components!.find(({ id }) => id === 'site-menu')!)
-  const other = await startHost({ site })
-  onTestFinished(other.close)
-  const page = await openPage(phone)
-  await page.goto(other.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const other = await serve({ site })
+  const page = await openLive(other.address, phone)
   // The arrow is hidden from screen readers.
   expect(await page.getByRole('navigation').getByRole('img').count()).toBe(0)
   await page.getByRole('combobox', { name: 'Site' }).selectOption('Workshop')

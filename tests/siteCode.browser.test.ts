@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
 import { voiceOf } from '../dev-host/siteCode/messages'
-import { hold, openPage, phone, takeConsole } from './browser'
+import { hold, openLive, openPage, phone, serve, takeConsole } from './browser'
 
 let host: Host
 let drawing: Host
@@ -23,9 +23,7 @@ test.each([
   ['drawn here', () => host, {}],
   ['on a phone', () => drawing, phone],
 ])('a page %s answers with what its owner has programmed, also after Back', async (_, server, options) => {
-  const page = await openPage(options)
-  await page.goto(`${server().address}/order`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${server().address}/order`, options)
   await page.selectOption('#glaze select', 'Celadon')
   await page.selectOption('#pot select', 'Water jug')
   await expect.poll(() => textOf(page, 'price')).toBe('€ 93')
@@ -53,11 +51,8 @@ test.each([
 ] as const)('%s speaks the language of its page, also after Back', async (_, address, format) => {
   const site = exampleSite()
   site.records!.rendererModel!.urlFormatModel = { format }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address + address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address + address)
   await page.evaluate(`feskInstance.$call('navigateToLanguage', 'pt')`)
   await page.getByText('Sexta, 9 de outubro').waitFor()
   await page.goBack()
@@ -139,8 +134,7 @@ test('code sends the visitor to a field that it shows or enables at the same tim
 test('a page for members waits for its code, however long the log-in takes', async () => {
   const site = exampleSite()
   site.pages['masterPage']!.data['document_data']!['order']!['pageSecurity'] = { requireLogin: true }
-  const own = await startHost({ site: { ...site, guards: { order: 'members' } } })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...site, guards: { order: 'members' } } })
   const page = await openPage()
   await write(page, `await new Promise(resolve => setTimeout(resolve, 200)); find('price').text = 'for members'`)
   await page.goto(`${own.address}/order`)
@@ -533,8 +527,7 @@ test.each([
   const site = exampleSite()
   Object.assign(site.records!.rendererModel!.routers!.configMap!['members']!, { pages: { one: 'place', two: 'place' } })
   for (const rendersPages of [true, false]) {
-    const ours = await startHost({ site, rendersPages })
-    onTestFinished(ours.close)
+    const ours = await serve({ site, rendersPages })
     const page = await openPage()
     let script = `find('greeting').text = 'Half price'; find('visitor').value = 'Old'`
     await page.route('**/pages/place.js', route => route.fulfill({ body: script, contentType: 'text/javascript' }))

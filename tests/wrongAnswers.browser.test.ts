@@ -4,8 +4,7 @@ import { createServer, request } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../dev-host'
-import { openPage, takeConsole } from './browser'
+import { openPage, serve, takeConsole } from './browser'
 
 const nothing = /^$/
 
@@ -46,8 +45,7 @@ test.each<[string, RegExp]>([
   ['the main script', /-main\.js/],
   ['the code of the viewer', /-viewer\.js/],
 ])('the page comes alive again after a login page has taken the place of %s', async (_, replaced) => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const { network, page } = await openNetwork()
   network.replaced = replaced
   await page.goto(host.address)
@@ -59,8 +57,7 @@ test.each<[string, RegExp]>([
 })
 
 test('pages and pictures come after a login page has taken their place', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const { network, page } = await openNetwork()
   network.replaced = /\/media\//
   await page.goto(host.address)

@@ -3,16 +3,18 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../dev-host'
-import { openPage, phone } from './browser'
+import { openLive, phone } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost({ rendersPages: true })))
 afterAll(() => host.close())
 
 async function visit(path: string): Promise<Page> {
-  const page = await openPage({ hasTouch: true, isMobile: true, viewport: { width: 600, height: 900 } })
-  await page.goto(host.address + path)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address + path, {
+    hasTouch: true,
+    isMobile: true,
+    viewport: { width: 600, height: 900 },
+  })
   expect(await page.evaluate(() => [innerWidth, document.documentElement.clientWidth])).toEqual([980, 600])
   return page
 }
@@ -28,9 +30,7 @@ test('a popup stands in the middle, and its backdrop covers all', async () => {
 })
 
 test('while a phone shows its address bar, a popup stands in the middle of what is visible', async () => {
-  const page = await openPage({ ...phone, viewport: { width: 390, height: 1000 } })
-  await page.goto(`${host.address}/ask`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/ask`, { ...phone, viewport: { width: 390, height: 1000 } })
   // The bar takes its room from what is fixed in the window, but not from "100vh".
   await page.addStyleTag({ content: '.POPUPS_ROOT { height: calc(100% - 80px) }' })
   const fromMiddle = () =>

@@ -1,7 +1,7 @@
 // Checks the example's application on the site: two widgets in frames of another origin.
 import type { Frame, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openPage, phone, takeConsole } from '../../tests/browser'
+import { openLive, openPage, phone, takeConsole } from '../../tests/browser'
 import { type Host, startHost } from '../host'
 import { tryOut } from '../members/accounts'
 
@@ -10,9 +10,7 @@ beforeAll(async () => void (host = await startHost({ rendersPages: true })))
 afterAll(() => host.close())
 
 async function visit(path: string, options = {}): Promise<Page> {
-  const page = await openPage(options)
-  await page.goto(host.address + path)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address + path, options)
   return page
 }
 const days = (page: Page) => page.frameLocator('#seats-daysiframe')

@@ -1,9 +1,8 @@
 // Opens a site that has been edited for years, with what the hosting server writes for it.
 import type { Page } from 'playwright-core'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { PageDocument } from '../../src/page/records'
-import { openPage, phone, takeConsole } from '../../tests/browser'
-import { startHost } from '../host'
+import { openPage, phone, serve, takeConsole } from '../../tests/browser'
 import type { DeepPartial, Site } from '../siteFolder'
 import { documentCases, languageCase, masterPage, pageCases, routerCases, siteMapCase, siteRecord } from './records'
 
@@ -23,8 +22,7 @@ async function openSite(home: object = pageCases[0]!.sends, more: object = {}): 
       rendererModel: { ...rendererModel, sitePropertiesInfo: { multilingualInfo: languageCase.sends }, ...more },
     },
   } as unknown as Site & { records: DeepPartial<Site['records']> }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   return host.address
 }
 

@@ -1,12 +1,11 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { everydaySkins } from '../../src/skins'
 import { lateSkins } from '../../src/skins/late'
-import { openPage } from '../../tests/browser'
-import { exampleSite, startHost } from '..'
+import { openLive, openPage, serve } from '../../tests/browser'
+import { exampleSite } from '..'
 
 test('every skin has its sample, and the console stays clean', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage({ viewport: { width: 1800, height: 3000 } })
   await page.goto(`${host.address}/skins`)
   await page.locator('.skin').first().waitFor()
@@ -30,8 +29,7 @@ test('every skin has its sample, and the console stays clean', async () => {
 }, 120_000)
 
 test.each(['matrix-galleries', 'slide-shows'])('the pictures of %s answer a click', async family => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage()
   await page.goto(`${host.address}/skins?family=${family}`)
   await page.locator('.skin').first().waitFor()
@@ -49,8 +47,7 @@ test.each(['matrix-galleries', 'slide-shows'])('the pictures of %s answer a clic
 })
 
 test('text fields have room for their input beside the label, whatever their look', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage()
   await page.goto(`${host.address}/skins?family=text-inputs`)
   await page.locator('.skin').first().waitFor()
@@ -66,11 +63,8 @@ test.each([
 ])('a menu with a look that is %s stands dressed when the page appears', async (_, look, requests) => {
   const { pages, ...site } = exampleSite()
   Object.assign(pages['masterPage']!.data['theme_data']!['menu']!, look)
-  const host = await startHost({ site: { ...site, pages } })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site: { ...site, pages } })
+  const page = await openLive(host.address)
   const sizing = await page
     .locator('quv-dropdown-menu li')
     .first()
@@ -80,8 +74,7 @@ test.each([
 })
 
 test('the small menu of phones stays in the window, wherever its button stands', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage({ viewport: { width: 360, height: 800 } })
   await page.goto(`${host.address}/skins?family=phone-menus`)
   const sample = page.locator('[id="wysiwyg.viewer.skins.mobile.TinyMenuSkin"]')

@@ -1,10 +1,8 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../dev-host'
-import { openPage, phone } from '../../tests/browser'
+import { expect, test } from 'vitest'
+import { openLive, openPage, phone, serve } from '../../tests/browser'
 
 test('a double click turns on what a click turns on and off', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const cases = [
     { path: 'films', button: '#sound-bowlsplay', on: '#sound-bowlsplay[aria-label=Pause]' },
     { path: 'films', button: '#film-kiln [aria-label=Play]', on: '#film-kiln [aria-label=Pause]' },
@@ -13,9 +11,7 @@ test('a double click turns on what a click turns on and off', async () => {
     { path: '', button: '#menu-button', on: '#menu[data-is-open=true]', options: phone },
   ]
   for (const { path, button, on, options } of cases) {
-    const page = await openPage(options)
-    await page.goto(`${host.address}/${path}`)
-    await page.waitForFunction('window.APP_LOADED')
+    const page = await openLive(`${host.address}/${path}`, options)
     await page.locator(button).last().dblclick({ delay: 60 })
     await page.locator(on).last().waitFor()
     // The second click would have been answered by then.
@@ -32,12 +28,9 @@ test('a double click turns on what a click turns on and off', async () => {
 }, 120_000)
 
 test('a slow second tap beside the popup that the first one has opened leaves it open, and one elsewhere closes it', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   for (const hasTouch of [true, false]) {
-    const page = await openPage({ hasTouch })
-    await page.goto(`${host.address}/workshop`)
-    await page.waitForFunction('window.APP_LOADED')
+    const page = await openLive(`${host.address}/workshop`, { hasTouch })
     const button = page.getByText('See the next evenings')
     // At the window's upper edge, beside the popup's box.
     await button.evaluate(it => scrollBy({ top: it.getBoundingClientRect().top - 2, behavior: 'instant' }))

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { button, type Host, siteOf, startHost, text, words } from '../../dev-host'
-import { openPage } from '../../tests/browser'
+import { openLive } from '../../tests/browser'
 
 let host: Host
 beforeAll(async () => {
@@ -15,9 +15,7 @@ beforeAll(async () => {
 afterAll(() => host.close())
 
 test('a new font moves what is below a text that grows, and buttons grow with their label', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+  const page = await openLive(host.address, { until: 'document.fonts.status === "loaded"' })
   const tops = () =>
     page.evaluate(() => ['below', 'beside'].map(id => document.getElementById(id)!.getBoundingClientRect().top))
   const load = (css: string) =>

@@ -2,11 +2,11 @@
 import { readFileSync } from 'node:fs'
 import type { Page, Route } from 'playwright-core'
 import { transformWithOxc } from 'vite'
-import { expect, onTestFinished, test } from 'vitest'
-import { siteOf, startHost } from '../../dev-host'
+import { expect, test } from 'vitest'
+import { siteOf } from '../../dev-host'
 import { definitions } from '../../dev-host/components/asked/cases'
 import { type ServedPackage, served } from '../../dev-host/components/asked/pages'
-import { openPage, takeConsole } from '../../tests/browser'
+import { openPage, serve, takeConsole } from '../../tests/browser'
 import type { DocumentStructure } from '../page/records'
 
 const RSS = 'wysiwyg.common.components.rssbutton.viewer.RSSButton'
@@ -55,8 +55,7 @@ async function open({ data, clientSpecMap = {} }: Shown, ...nodes: object[]): Pr
   for (const [map, items] of Object.entries(data)) {
     for (const item of Object.values(items)) page.data[map]![String(item['id'])] = { ...item, metaData } as never
   }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   const shown = await openPage()
   await shown.route(/Case\d+\.bundle/, route =>
     route.fulfill({ contentType: 'text/javascript', body: caseModule(route) }),

@@ -1,7 +1,7 @@
 // Some visitors have the browser replace all colours. It takes backgrounds away, and signs must not go with them.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../dev-host'
-import { openPage, phone, takeConsole } from '../../tests/browser'
+import { openLive, openPage, phone, takeConsole } from '../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost({ site: exampleSite(), rendersPages: true })))
@@ -11,9 +11,7 @@ test.each([
   ['the menu’s button on phones', phone, '/', '#menu-button'],
   ['the button that plays a sound', {}, '/films', '#sound-bowlsplay'],
 ])('%s shows its sign in forced colours', async (_, options, address, selector) => {
-  const page = await openPage({ ...options, forcedColors: 'active' })
-  await page.goto(host.address + address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address + address, { ...options, forcedColors: 'active' })
   const button = page.locator(selector)
   const drawn = await button.screenshot({ animations: 'disabled' })
   await page.addStyleTag({ content: `${selector} *, ${selector}::before { visibility: hidden !important }` })

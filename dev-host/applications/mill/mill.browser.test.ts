@@ -1,7 +1,7 @@
 // Lets the frames of installed applications say what they say in earnest, and checks what they hear back.
 import type { Frame, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { openPage, phone, takeConsole } from '../../../tests/browser'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openPage, phone, serve, takeConsole } from '../../../tests/browser'
 import { type Host, startHost } from '../../host'
 import { cases, events, failedActivity, frameAddressCases, frames, from } from './messages'
 import { applications, millWith } from './site'
@@ -164,8 +164,7 @@ test.each(frameAddressCases.map(row => [row.claim, row] as const))('the address 
   const site = millWith(Object.values(frames))
   const records = row.table && { rendererModel: { clientSpecMap: row.table } }
   // Servers leave gaps in addresses, for what only the browser knows.
-  const own = await startHost({ site: { ...site, ...(records && { records }) }, rendersPages: true })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...site, ...(records && { records }) }, rendersPages: true })
   const { page, frame: find } = await openMill(undefined, row.phone ? phone : {}, own.address + visitor.slice(8))
   if (!expects) {
     expect(await page.locator(`#${frame} iframe`).count()).toBe(0)

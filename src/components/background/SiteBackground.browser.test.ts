@@ -1,18 +1,14 @@
 import sharp from 'sharp'
-import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
+import { expect, test } from 'vitest'
 import { siteOf } from '../../../dev-host/site/example'
 import { container } from '../../../dev-host/site/parts'
-import { openPage } from '../../../tests/browser'
+import { openLive, serve } from '../../../tests/browser'
 
 test('beside a box that reaches over the edge of the site, a narrow window shows the colour of the page', async () => {
   const site = siteOf([container('clayBox', [800, 300, 400, 100], undefined, [])])
   for (const item of Object.values(site.pages['masterPage']!.data['document_data']!)) delete item['mediaRef']
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage({ viewport: { width: 820, height: 500 } })
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address, { viewport: { width: 820, height: 500 } })
   await page.evaluate(() => scrollTo(1000, 0))
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(1200)
   const { data } = await sharp(await page.screenshot({ clip: { x: 800, y: 200, width: 1, height: 1 } }))

@@ -1,7 +1,7 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { siteOf, startHost } from '../../../dev-host'
+import { expect, test } from 'vitest'
+import { siteOf } from '../../../dev-host'
 import { button, container, popupBox } from '../../../dev-host/site/parts'
-import { openPage, phone } from '../../../tests/browser'
+import { openLive, phone, serve } from '../../../tests/browser'
 
 const long = 'Reserve your place in our weekend course now'
 
@@ -29,11 +29,8 @@ test('on phones, a label that fits into the window has one line, and a longer on
       [{ ...button(long, undefined, [0, 20, 400, 40], [20, 20, 200, 40]), id: 'inPopup' }],
     ),
   ])
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site, rendersPages: true })
+  const page = await openLive(host.address, phone)
   const found = (id: string) =>
     page.evaluate(id => {
       const [button, label] = [id, `${id}label`].map(name => document.getElementById(name)!)
@@ -73,11 +70,8 @@ test('on responsive sites, a long label stays near its button, and a short one h
   const html = `<style>${rules} #short { width: 50px } #narrow, #tall, #bare { width: 100px }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site, rendersPages: true })
+  const page = await openLive(host.address, phone)
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390)
   const heights = ['long', 'short', 'narrow', 'bare'].map(id =>
     page.locator(`#${id}label`).evaluate(label => (label as HTMLElement).offsetHeight),

@@ -1,8 +1,8 @@
 // Checks how photos are laid out.
-import { expect, onTestFinished, test } from 'vitest'
-import { siteOf, startHost, text } from '../../../dev-host'
+import { expect, test } from 'vitest'
+import { siteOf, text } from '../../../dev-host'
 import { photo } from '../../../dev-host/site/parts'
-import { openPage } from '../../../tests/browser'
+import { openPage, serve } from '../../../tests/browser'
 
 const whole = photo('bowls.jpg', 'Bowls', [0, 0, 300, 400])
 const site = siteOf([
@@ -19,8 +19,7 @@ test.each([
   ['with', true],
   ['without', false],
 ])("%s the server's markup, photos are as high as their pictures or the text beside them", async (_, rendersPages) => {
-  const host = await startHost({ site, rendersPages })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages })
   const page = await openPage()
   await page.goto(host.address)
   const heightOf = (id: string) => page.evaluate(id => document.getElementById(id)!.offsetHeight, id)

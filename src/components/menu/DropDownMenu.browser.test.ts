@@ -1,15 +1,12 @@
 import { chromium } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, type Site, startHost } from '../../../dev-host'
+import { exampleSite, type Site } from '../../../dev-host'
 import { requireChromium } from '../../../scripts/chromium.mjs'
-import { openPage } from '../../../tests/browser'
+import { openLive, openPage, serve } from '../../../tests/browser'
 
 test('the list of a menu closes when an entry was followed, though the pointer is still there', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(`${host.address}/pots`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(`${host.address}/pots`)
   const entry = page.getByRole('link', { name: 'Cups and jugs' }).first()
   await page.getByRole('link', { name: 'Pots', exact: true }).hover()
   await entry.click()
@@ -20,11 +17,8 @@ test('screen readers, which press an entry without a pointer, open its list if i
   const site = exampleSite()
   const entries = Object.values(site.pages['masterPage']!.data['document_data']!)
   delete entries.find(({ type, label }) => type === 'BasicMenuItem' && label === 'Workshop')!['link']
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address)
   await page
     .getByRole('button', { name: 'Workshop', expanded: false })
     .evaluate((button: HTMLElement) => button.click())
@@ -36,8 +30,7 @@ test('the last entry of a list can be reached in a low window, though the header
   const site = exampleSite()
   const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   header.layout = { ...header.layout!, fixedPosition: true }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   // The bar below a page that is wider than the window covers no entry either.
   const browser = await chromium.launch({ executablePath: requireChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
   onTestFinished(() => browser.close())
@@ -72,11 +65,8 @@ test.each([
   const menu = header.components!.find(({ id }) => id === 'site-menu')!
   menu.layout = { ...menu.layout!, ...place }
   data['component_properties']!['site-menu-properties']!['alignButtons'] = alignButtons
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage({ viewport: { width: 980, height: 500 } })
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(`${host.address}/workshop`, { viewport: { width: 980, height: 500 } })
   await page.locator('#site-menu__more__ a').focus()
   const list = page.locator('#site-menumoreContainer')
   await list.getByText('Keep me a wheel').waitFor()
@@ -106,11 +96,8 @@ test.each(['SeparateArrowDownMenuNSkin', 'ForkedRibbonMenuSkin', 'ArrowsMenuNSki
   'with the older look %s, too, the list opens below its entry, and stays on the way over the page',
   async look => {
     const site = siteWithLook(`dropmenu.${look}`, 'left')
-    const host = await startHost({ site })
-    onTestFinished(host.close)
-    const page = await openPage()
-    await page.goto(host.address)
-    await page.waitForFunction('window.APP_LOADED')
+    const host = await serve({ site })
+    const page = await openLive(host.address)
     const entry = (await page.locator('#site-menu2').boundingBox())!
     const x = entry.x + entry.width / 2
     await page.mouse.move(x, entry.y + entry.height / 2)
@@ -126,11 +113,8 @@ test.each(['SeparateArrowDownMenuNSkin', 'ForkedRibbonMenuSkin', 'ArrowsMenuNSki
 test('in older looks, entries of several words stay in one line, though their buttons have whole pixels', async () => {
   const site = siteWithLook('dropmenu.ForkedRibbonMenuSkin', 'right')
   rename(site, { Pots: 'Wide strips', Workshop: 'On the hill', Visit: 'To us' })
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address)
   const labels = page.locator('#site-menuitemsContainer [aria-hidden="false"] p')
   const heights = await labels.evaluateAll(shown => shown.map(label => label.clientHeight))
   expect([heights.length > 2, new Set(heights).size]).toEqual([true, 1])
@@ -144,11 +128,8 @@ test.each([
   async (look, alignButtons, longer) => {
     const site = siteWithLook(look, alignButtons)
     rename(site, { Pots: longer })
-    const host = await startHost({ site })
-    onTestFinished(host.close)
-    const page = await openPage()
-    await page.goto(host.address)
-    await page.waitForFunction('window.APP_LOADED')
+    const host = await serve({ site })
+    const page = await openLive(host.address)
     const labels = page.locator('#site-menuitemsContainer [aria-hidden="false"] p')
     const areWhole = await labels.evaluateAll(shown =>
       shown.map(label => {
@@ -164,8 +145,7 @@ test.each([
 )
 
 test('the entries stand where they will stay before any script has come', async () => {
-  const host = await startHost({ site: siteWithLook('dropmenu.ForkedRibbonMenuSkin', 'left'), rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site: siteWithLook('dropmenu.ForkedRibbonMenuSkin', 'left'), rendersPages: true })
   const placesWith = async (javaScriptEnabled: boolean) => {
     const page = await openPage({ javaScriptEnabled })
     await page.goto(host.address)
@@ -180,11 +160,8 @@ test('the entries stand where they will stay before any script has come', async 
 })
 
 test('after "back", the entry that has the focus again opens its list only when a key reaches it', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(`${host.address}/glazes`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(`${host.address}/glazes`)
   const entry = page.locator('#site-menu').getByRole('link', { name: 'Pots', exact: true })
   const isLit = () => entry.evaluate(link => /\bover\b/.test(link.closest('li')!.dataset['state']!))
   await entry.click()

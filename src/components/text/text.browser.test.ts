@@ -1,7 +1,7 @@
 // Checks the markup of texts in a browser.
-import { expect, onTestFinished, test } from 'vitest'
-import { siteOf, startHost, text as textPart } from '../../../dev-host'
-import { inPage, openPage, phone } from '../../../tests/browser'
+import { expect, test } from 'vitest'
+import { siteOf, text as textPart } from '../../../dev-host'
+import { inPage, openPage, phone, serve } from '../../../tests/browser'
 import type { Text } from './text.testPage'
 
 const page = inPage<typeof import('./text.testPage')>('src/components/text/text.testPage.ts')
@@ -95,8 +95,7 @@ test.each([false, true])('on phones, a wide table scrolls, and not the page (res
   const table = '<table style="width:640px"><tr><td>Monday</td><td>Salsa</td><td>12.00</td></tr></table>'
   const site = siteOf([textPart(table, [0, 0, 640, 40], [20, 20, 280, 40])])
   site.records = { rendererModel: { siteMetaData: { isResponsive } } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   const page = await openPage(phone)
   await page.goto(host.address)
   const price = page.getByText('12.00')

@@ -1,7 +1,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
-import { openPage, phone } from '../../../tests/browser'
+import { openLive, phone } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 
 declare const feskInstance: FeskInstance
@@ -11,9 +11,7 @@ beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
 async function visit(path: string, options: BrowserContextOptions = {}): Promise<Page> {
-  const page = await openPage(options)
-  await page.goto(host.address + path)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address + path, options)
   return page
 }
 const topOf = (page: Page, id: string) =>

@@ -1,14 +1,13 @@
 import type { Page } from 'playwright-core'
 import sharp from 'sharp'
-import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
+import { expect, test } from 'vitest'
 import { type Part, page as pageDocument } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { home } from '../../../dev-host/site/home'
 import { masterPage } from '../../../dev-host/site/master'
 import { background, button, columnsStrip, container, image, pageLink, strip } from '../../../dev-host/site/parts'
 import { pots } from '../../../dev-host/site/pots'
-import { openPage } from '../../../tests/browser'
+import { openLive, serve } from '../../../tests/browser'
 
 const colorAt = async (page: Page, place: { x: number; y: number }): Promise<number[]> => {
   const picture = await page.screenshot({ clip: { ...place, width: 1, height: 1 } })
@@ -31,11 +30,8 @@ test.each([
   const { component_properties: properties = {}, document_data: items = {} } = site.pages.masterPage.data
   for (const item of Object.values(properties)) if ('transition' in item) item['transition'] = transition
   for (const item of Object.values(items)) delete item['mediaRef']
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage({ viewport: { width: 1000, height: 600 } })
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address, { viewport: { width: 1000, height: 600 } })
   await page.evaluate(() => {
     scrollTo(0, 1000)
     // The transition ends by a timer. Without it, the page can be looked at halfway.
@@ -69,8 +65,7 @@ async function hostLongPages(isResponsive: boolean, transition: string, atHome: 
   const html = '<style>:is(#home, #pots) { height: 2000px }</style>'
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   return host
 }
 
@@ -79,9 +74,7 @@ test.each([
   ['of responsive sites', true],
 ])('long pages %s that move down don’t lie over each other', async (_, isResponsive) => {
   const host = await hostLongPages(isResponsive, 'swipeVertical')
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
   const [end, start] = await page.evaluate(async () => {
     const old = document.getElementById('home')!
     scrollTo(0, 1000)
@@ -110,9 +103,7 @@ test.each([
     properties: { type: 'GalleryProperties', numCols: 1, maxRows: 1, margin: 0 },
   }
   const host = await hostLongPages(true, 'crossfade', [gallery])
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.AnimationAspect')
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
   await page.evaluate(place => {
     scrollTo(0, place)
     window.feskInstance!.$call('navigateTo', { pageId: 'pots' })
@@ -150,11 +141,8 @@ test('where pages move, what is pinned to the window leaves from its place, and 
   }
   const properties = Object.values(site.pages['masterPage']!.data['component_properties'] ?? {})
   for (const item of properties) if ('transition' in item) item['transition'] = 'swipeHorizontal'
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage({ viewport: { width: 1000, height: 600 } })
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address, { viewport: { width: 1000, height: 600 } })
   await page.evaluate(() => scrollTo(0, 1000))
   await page.getByText('Pots').click()
   const boxes = await page.waitForFunction(() => {
@@ -185,11 +173,8 @@ test('where pages move, a strip that scrolls slower asks for its picture in the 
   }
   const properties = Object.values(site.pages['masterPage']!.data['component_properties'] ?? {})
   for (const item of properties) if ('transition' in item) item['transition'] = 'swipeHorizontal'
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage({ viewport: { width: 1000, height: 600 } })
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address, { viewport: { width: 1000, height: 600 } })
   await page.getByText('Pots').click()
   await expect.poll(() => host.received('kiln.jpg').length).toBeGreaterThan(0)
   expect(host.received('kiln.jpg')[0]!.path).toContain('w_1000,h_600,')
@@ -213,11 +198,8 @@ test('after a page whose background scrolls along, one that scrolls slower cover
   }
   change('home', 'scroll', '')
   change('pots', 'parallax', 'viewport')
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage({ viewport: { width: 1000, height: 600 } })
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address, { viewport: { width: 1000, height: 600 } })
   await page.getByText('Pots').click()
   await page.waitForFunction(() => document.getElementById('pots') && !document.querySelector('[inert]'))
   await page.evaluate(() => scrollTo(0, document.documentElement.scrollHeight))
@@ -236,11 +218,8 @@ test('where a short page fades in, the lower part of a long one fades out in its
     ]),
     pots: pageDocument(short, []),
   }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage({ viewport: { width: 1000, height: 600 } })
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address, { viewport: { width: 1000, height: 600 } })
   const below = { x: 500, y: 500 }
   const before = await colorAt(page, below)
   await page.evaluate(() => {

@@ -1,8 +1,8 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { startHost } from '../../../dev-host'
 import { exampleSite, siteOf } from '../../../dev-host/site/example'
 import { text } from '../../../dev-host/site/parts'
-import { openPage } from '../../../tests/browser'
+import { openLive, serve } from '../../../tests/browser'
 import type { DocumentStructure } from '../../page/records'
 
 function siteWithHeader(site = siteOf([text('Far below', [0, 4000, 300, 40])]), name = 'AnimateAfterScroll') {
@@ -16,11 +16,8 @@ function siteWithHeader(site = siteOf([text('Far below', [0, 4000, 300, 40])]), 
 }
 
 test('a header gives room on the way down, through layouts, and is back for who goes up or prints', async () => {
-  const host = await startHost({ site: siteWithHeader() })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && document.getElementById("SITE_HEADER").getAnimations().length')
+  const host = await serve({ site: siteWithHeader() })
+  const page = await openLive(host.address, { until: 'document.getElementById("SITE_HEADER").getAnimations().length' })
   const top = () => page.evaluate(() => document.getElementById('SITE_HEADER')!.getBoundingClientRect().top)
   const scrollTo = (top: number) => page.evaluate(top => window.scrollTo({ top, behavior: 'instant' }), top)
 
@@ -57,9 +54,7 @@ test('a header gives room on the way down, through layouts, and is back for who 
 
 test('in a window narrower than the site, a fixed header moves sideways with the page', async () => {
   const host = await startHost({ site: siteWithHeader() })
-  const page = await openPage({ viewport: { width: 820, height: 800 } })
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address, { viewport: { width: 820, height: 800 } })
   const left = () => page.evaluate(() => document.getElementById('SITE_HEADER')!.getBoundingClientRect().left)
   await page.evaluate(() => scrollTo(160, 0))
   await expect.poll(left).toBe(-160)
@@ -71,11 +66,8 @@ test.each([
   ['that leaves at once', 'AnimateAfterScroll'],
   ['that leaves step by step', 'ScrubAnimation'],
 ])('a header %s stays while one of its lists is open, which would hang there without it', async (_, name) => {
-  const host = await startHost({ site: siteWithHeader(exampleSite(), name) })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && document.getElementById("SITE_HEADER").getAnimations().length')
+  const host = await serve({ site: siteWithHeader(exampleSite(), name) })
+  const page = await openLive(host.address, { until: 'document.getElementById("SITE_HEADER").getAnimations().length' })
   const top = () => page.evaluate(() => document.getElementById('SITE_HEADER')!.getBoundingClientRect().top)
   await page.getByRole('link', { name: 'Workshop', exact: true }).hover()
   await page.getByText('The glaze wall').waitFor()

@@ -1,9 +1,8 @@
 import type { Page } from 'playwright-core'
-import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
+import { expect, test } from 'vitest'
 import { exampleSite, siteOf } from '../../../dev-host/site/example'
 import { anchor, text, words } from '../../../dev-host/site/parts'
-import { openPage, phone } from '../../../tests/browser'
+import { openLive, openPage, phone, serve } from '../../../tests/browser'
 
 test('a free site begins below its banner, also where the server drew it. Its background ends with it', async () => {
   const free = { ...exampleSite(), records: { renderFlags: { isQuvAdsAllowed: true } } }
@@ -13,11 +12,8 @@ test('a free site begins below its banner, also where the server drew it. Its ba
     [{ site: free, rendersPages: true }, phone],
     [{}, {}],
   ] as const) {
-    const host = await startHost(options)
-    onTestFinished(host.close)
-    const page = await openPage(device)
-    await page.goto(host.address)
-    await page.waitForFunction('window.APP_LOADED')
+    const host = await serve(options)
+    const page = await openLive(host.address, device)
     places.push(
       await page.evaluate(() => [
         document.querySelectorAll('#QUV_ADStop').length,
@@ -37,11 +33,8 @@ test('a free site begins below its banner, also where the server drew it. Its ba
 test('on phones, the banner of a responsive site is no wider than the window', async () => {
   const site = siteOf([])
   site.records = { renderFlags: { isQuvAdsAllowed: true }, rendererModel: { siteMetaData: { isResponsive: true } } }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address, phone)
   const { x, width, height } = (await page.locator('#QUV_ADS .contents').boundingBox())!
   expect(x).toBeGreaterThanOrEqual(0)
   expect(x + width).toBeLessThanOrEqual(390)
@@ -52,8 +45,7 @@ test.each(['ostrelQuvAds', 'duzIriQuvAds'])('with "%s" open, phones are invited 
   const site = siteOf([])
   const rendererModel = { runningExperiments: { [experiment]: 'true' } }
   site.records = { renderFlags: { isQuvAdsAllowed: true }, rendererModel }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   const page = await openPage(phone)
   await page.goto(host.address)
   expect(await page.locator('#QUV_ADS a').getAttribute('href')).toContain('/invite/')
@@ -62,8 +54,7 @@ test.each(['ostrelQuvAds', 'duzIriQuvAds'])('with "%s" open, phones are invited 
 test('who reads another language than the site’s gets the banner in his own direction', async () => {
   const site = siteOf([])
   site.records = { renderFlags: { isQuvAdsAllowed: true }, rendererModel: { languageCode: 'he' } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   const directions = (page: Page) =>
     page
       .locator('#QUV_ADS')
@@ -81,11 +72,8 @@ test('on a phone held sideways, the banner and a header that stays in the window
   site.records = { renderFlags: { isQuvAdsAllowed: true } }
   const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
   Object.assign(header.layout!, { fixedPosition: true })
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address, phone)
   const tops = () =>
     page.evaluate(() =>
       ['QUV_ADStop', 'SITE_HEADER'].map(id => document.getElementById(id)!.getBoundingClientRect().top + scrollY),
@@ -104,13 +92,10 @@ test('on a phone held sideways, the banner and a header that stays in the window
 
 test('a link to a place leads below the banner, and so does an address before the viewer comes', async () => {
   const site = { ...exampleSite(), records: { renderFlags: { isQuvAdsAllowed: true } } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   const top = (page: Page) =>
     page.evaluate(() => Math.round(document.getElementById('visit')!.getBoundingClientRect().top))
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await page.click('text=Come and visit')
   await expect.poll(() => top(page)).toBe(50)
   const early = await openPage({ javaScriptEnabled: false })
@@ -129,11 +114,8 @@ test('a responsive site’s header that stays at the top of the window stays bel
     rendererModel: { siteMetaData: { isResponsive: true } },
     publicModel: { htmlEmbeds: [sheet] },
   }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site, rendersPages: true })
+  const page = await openLive(host.address)
   const top = () => page.locator('#SITE_HEADER').evaluate(header => header.getBoundingClientRect().top)
   expect(await top()).toBe(50)
   // What sticks to the edge of a box that scrolls by itself is never behind the banner.

@@ -1,10 +1,9 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { type Part, siteOf, startHost, text, words } from '../../../dev-host'
-import { openPage, takeConsole } from '../../../tests/browser'
+import { expect, test } from 'vitest'
+import { type Part, siteOf, text, words } from '../../../dev-host'
+import { openLive, openPage, serve, takeConsole } from '../../../tests/browser'
 
 test('a visitor hears what is missing, writes, and keeps his text where it could not be sent', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage()
   await page.goto(`${host.address}/ask`)
   const [send, status, message] = [
@@ -52,16 +51,13 @@ test('a visitor hears what is missing, writes, and keeps his text where it could
 })
 
 test('who sends a form by the keyboard from its first field sees the answer below the last one', async () => {
-  const host = await startHost({
+  const host = await serve({
     site: siteOf([
       { id: 'letter', style: 'contactForm', box: [0, 0, 400, 400], mobile: undefined, data: { type: 'ContactForm' } },
     ]),
   })
-  onTestFinished(host.close)
   // As high as what an open keyboard leaves of a phone's screen.
-  const page = await openPage({ viewport: { width: 390, height: 330 } })
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address, { viewport: { width: 390, height: 330 } })
   const fields = page.locator('#letter input, #letter textarea')
   for (const field of await fields.all()) await field.fill('ann@example.com')
   await fields.first().press('Enter')
@@ -72,8 +68,7 @@ test('who sends a form by the keyboard from its first field sees the answer belo
 })
 
 test('what a visitor has written is still there when he opens the popup again', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage()
   await page.goto(`${host.address}/workshop`)
   const open = async () => {
@@ -89,11 +84,8 @@ test('what a visitor has written is still there when he opens the popup again', 
 })
 
 test('who leaves while his message is on its way hears the answer when he comes back', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(`${host.address}/ask`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(`${host.address}/ask`)
   const dialog = page.getByRole('dialog')
   const message = dialog.locator('textarea')
   for (const field of await dialog.locator('input, textarea').all()) await field.fill('ann@example.com')
@@ -129,11 +121,10 @@ test.each([
     mobile: undefined,
     data: { type: 'ContactForm' },
   }
-  const host = await startHost({
+  const host = await serve({
     ...options,
     site: siteOf([form, { ...text(words('bodyM', 'Or call us.'), [0, 120, 400, 30]), id: 'below' }]),
   })
-  onTestFinished(host.close)
   const page = await openPage({ javaScriptEnabled: !('rendersPages' in options) })
   await page.goto(host.address)
   const gap = () =>
@@ -156,11 +147,8 @@ test('the answer finds its line below the fields free, so nothing twitches while
     mobile: undefined,
     data: { type: 'ContactForm', successMessage: 'Sent.' },
   }
-  const host = await startHost({ site: siteOf([form]) })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site: siteOf([form]) })
+  const page = await openLive(host.address)
   const place = () => page.evaluate(() => document.querySelector<HTMLElement>('#letter button')!.offsetTop)
   for (const input of await page.locator('#letter input, #letter textarea').all()) await input.fill('ann@example.com')
   let meanwhile = 0
@@ -189,8 +177,7 @@ test('a form reads in the direction of its labels, and keeps what was written be
     data: { type: 'ContactForm', dynamicFields: [{ name: 'name', displayLabel: 'שם' }] },
   }
   const site = siteOf([form])
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   const page = await openPage()
   let start = () => {}
   const isRead = new Promise<void>(resolve => {
@@ -215,8 +202,7 @@ test('what a visitor writes while his message is on its way stays, though the lo
     { style: 'contactForm', id: 'letter', box: [0, 0, 400, 400], mobile: undefined, data: { type: 'ContactForm' } },
     { style: 'table', box: [0, 500, 400, 100], mobile: undefined, data: { type: 'Table' } },
   ]
-  const host = await startHost({ site: siteOf(parts), rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site: siteOf(parts), rendersPages: true })
   const page = await openPage()
   await page.route('**/*-others.js', request => request.abort())
   await page.goto(host.address)
@@ -250,8 +236,7 @@ test.each([
   letter!.skin = skin === 'contactform.VerticalForm' ? `wysiwyg.viewer.skins.${skin}` : skin
   const { style } = site.pages['masterPage']!.data['theme_data']![letter!.styleId!] as any
   style.properties.fnt = fnt
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   const page = await openPage({ javaScriptEnabled: false })
   await page.goto(`${host.address}/?layoutMechanism=${mechanism}`)
   const heightOf = async (id: string) => (await page.locator(id).boundingBox())!.height
@@ -264,8 +249,7 @@ test('the button can be read on a light accent colour', async () => {
   const site = siteOf([{ id: 'letter', style: 'contactForm', box, mobile: undefined, data }])
   const theme = site.pages['masterPage']!.data['theme_data']!['THEME_DATA'] as unknown as { color: string[] }
   Object.assign(theme.color, { 18: '#FFE08A' })
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   const page = await openPage()
   await page.goto(host.address)
   const button = page.getByRole('button', { name: 'Send' })

@@ -1,8 +1,8 @@
 // Checks the journal of the example site as visitors get it, while its data service is well and while it isn't.
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { exampleSite, type Host, type Part, siteOf, startHost, text, words } from '../../../dev-host'
-import { androidPhone, hold, openPage, phone, takeConsole } from '../../../tests/browser'
+import { androidPhone, hold, openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost({ rendersPages: true })))
@@ -11,9 +11,7 @@ afterAll(() => host.close())
 
 const post = '/single-post/2019/10/21/forty-bowls-for-one-table'
 async function visit(path: string, options: BrowserContextOptions = {}): Promise<Page> {
-  const page = await openPage(options)
-  await page.goto(host.address + path)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address + path, options)
   return page
 }
 /** The parts that show their content. */
@@ -64,8 +62,7 @@ test('nor does it lie over a post with a table, a listing or unknown fonts', asy
     `<p class="font_8"><span style="font-family:arial;text-indent:1em">${words}</span></p><pre>${'clay\n'.repeat(9)}</pre>` +
     `<table>${'<tr><td>Cone 8</td><td>1260 degrees</td></tr>'.repeat(9)}</table>`
   const posts = [{ ...first!, mediaText: { text } }]
-  const own = await startHost({ rendersPages: true, site: { ...site, lists: { collections: { Posts: posts } } } })
-  onTestFinished(own.close)
+  const own = await serve({ rendersPages: true, site: { ...site, lists: { collections: { Posts: posts } } } })
   const page = await openPage({ ...phone, javaScriptEnabled: false })
   await page.goto(`${own.address}/single-post/${first!['permalink']}`)
   expect(Math.abs((await distanceBetween(page, '#journal-single-post', '#post-1')) - 50)).toBeLessThan(30)
@@ -80,8 +77,7 @@ test('nor does it lie over a list with pictures beside its words', async () => {
     data: { type: 'AppBuilderComponent', appInnerID: '13', appPartName: 'courses' },
   }
   const site = siteOf([list, { ...text(words('bodyM', 'Or call us.'), [0, 320, 400, 30]), id: 'below' }])
-  const own = await startHost({ rendersPages: true, site: { ...exampleSite(), pages: site.pages } })
-  onTestFinished(own.close)
+  const own = await serve({ rendersPages: true, site: { ...exampleSite(), pages: site.pages } })
   const page = await openPage({ javaScriptEnabled: false })
   await page.goto(own.address)
   expect(Math.abs((await distanceBetween(page, '#list', '#below')) - 20)).toBeLessThan(3)
@@ -103,8 +99,7 @@ test('one can tell where a dish of a menu ends and the next begins, and small pi
   const picture = { src: 'jug.jpg', width: 90, height: 60 }
   const dishes = [{ title: 'Soup', price: '6 €', picture }, { title: 'Fish' }]
   const collections = { Posts: [], Menus: [{ _iid: 'lunch', _type: 'Menu', title: 'Lunch', dishes }] }
-  const own = await startHost({ site: { ...siteOf([menu]), lists: { collections } } })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...siteOf([menu]), lists: { collections } } })
   const page = await openPage()
   await page.goto(own.address)
   await page.getByText('Fish').waitFor()
@@ -155,8 +150,7 @@ test('on sites that name their pages behind "#!", a post has its page too', asyn
   const site = exampleSite()
   const urlFormatModel = { format: 'hashBang' } as never
   site.records = { ...site.records, rendererModel: { ...site.records?.rendererModel, urlFormatModel } }
-  const own = await startHost({ site })
-  onTestFinished(own.close)
+  const own = await serve({ site })
   const page = await openPage()
   await page.goto(`${own.address}/#!journal/journal`)
   await page.click('h2 >> text=Forty bowls for one table')
@@ -254,8 +248,7 @@ test('code and tables at the beginning of a post stay in the column of the list'
   const { lists, ...site } = exampleSite()
   const [first] = lists!.collections['Posts']!
   const text = { text: `<pre>${'wide '.repeat(60)}</pre>` }
-  const plain = await startHost({ site: { ...site, lists: { collections: { Posts: [{ ...first!, text }] } } } })
-  onTestFinished(plain.close)
+  const plain = await serve({ site: { ...site, lists: { collections: { Posts: [{ ...first!, text }] } } } })
   const page = await openPage()
   await page.goto(`${plain.address}/journal`)
   const [part, code] = [page.locator('#journal-feed'), page.locator('#journal-feed pre')]
@@ -271,8 +264,7 @@ test('a large picture on a button of a designed list keeps its shape in the colu
   const view = { forType: 'Course', name: 'Rows', comp: { name: 'VBox', items: [button] } }
   const rows = ['', 'Mobile'].map(format => ({ forType: 'Array', name: 'Rows', format, comp: { name: 'VBox' } }))
   const designed = { ...list, repo: { ...repo, views: [view, { ...view, format: 'Mobile' }, ...rows] } }
-  const own = await startHost({ site: { ...site, lists: { ...lists!, designed } } })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...site, lists: { ...lists!, designed } } })
   const page = await openPage()
   await page.goto(`${own.address}/courses`)
   const size = () => page.locator('#courses-list input >> nth=0').evaluate(one => [one.clientWidth, one.clientHeight])
@@ -286,8 +278,7 @@ test('in a post, the words and pictures of a wide table can be seen, and large l
   const cells = '<td>cell number</td>'.repeat(14) + picture
   const text = `<table><tr>${cells}</tr></table><p><span style="font-size:60px">${'Large '.repeat(20)}</span></p>`
   const posts = [{ ...first!, mediaText: { text } }]
-  const own = await startHost({ site: { ...site, lists: { collections: { Posts: posts } } } })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...site, lists: { collections: { Posts: posts } } } })
   const page = await openPage()
   await page.goto(`${own.address}/single-post/${first!['permalink']}`)
   /** The tops of the lines. */
@@ -311,8 +302,7 @@ test('pasted boxes are no wider than the post, and on paper neither are code and
     `<div style="width:900px;padding:20px">${words}</div><pre>${words}</pre>` +
     `<table width="900"><tr><td>${'kiln'.repeat(60)}</td><td>${words}</td></tr></table>`
   const posts = [{ ...first!, mediaText: { text } }]
-  const own = await startHost({ site: { ...site, lists: { collections: { Posts: posts } } } })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...site, lists: { collections: { Posts: posts } } } })
   const page = await openPage(phone)
   await page.goto(`${own.address}/single-post/${first!['permalink']}`)
   await page.locator('article pre').waitFor()
@@ -353,8 +343,7 @@ test('posts in a language that is read from right to left stand so, in lists and
   const [first] = lists!.collections['Posts']!
   const words = { text: '<p>הסירה "Mira" חזרה.</p>' }
   const posts = [{ ...first!, title: 'הסירה חזרה!', text: words, mediaText: words }]
-  const own = await startHost({ site: { ...site, lists: { collections: { Posts: posts } } } })
-  onTestFinished(own.close)
+  const own = await serve({ site: { ...site, lists: { collections: { Posts: posts } } } })
   const page = await openPage()
   const directions = () =>
     page

@@ -1,7 +1,7 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, startHost } from '../../../dev-host'
+import { expect, test } from 'vitest'
+import { exampleSite } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
-import { openPage, phone, stopLimits } from '../../../tests/browser'
+import { openLive, openPage, phone, serve, stopLimits } from '../../../tests/browser'
 import type { HtmlEmbed } from '../../page/records'
 
 const marked = (id: string) => `<p class="own">${id}</p><script>(window.ran ??= []).push('${id}')</script>`
@@ -23,11 +23,10 @@ const htmlEmbeds = [
 
 test('the owner’s own markup and scripts follow the visitor from page to page', async () => {
   const site = exampleSite()
-  const host = await startHost({
+  const host = await serve({
     site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds } } },
     rendersPages: true,
   })
-  onTestFinished(host.close)
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.quvEmbedsAPI')
@@ -99,8 +98,7 @@ test('scripts in the owner’s markup find what they need on each page, and take
   ]
   const site = exampleSite()
   const records = { ...site.records, publicModel: { htmlEmbeds: own } }
-  const host = await startHost({ site: { ...site, records }, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site: { ...site, records }, rendersPages: true })
   const page = await openPage()
   await page.route('**/calendar.js', async route => {
     await new Promise(resolve => setTimeout(resolve, 200))
@@ -159,8 +157,7 @@ test('codes count each page by its title, and what they show leaves with their p
   ]
   const site = exampleSite()
   const records = { ...site.records, publicModel: { htmlEmbeds: own } }
-  const host = await startHost({ site: { ...site, records }, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site: { ...site, records }, rendersPages: true })
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.quvEmbedsAPI && seen.length === 2')
@@ -194,8 +191,7 @@ test('codes and statistics wait for a page whose site code is slow', async () =>
   </script>`
   const site = exampleSite()
   const records = { ...site.records, publicModel: { htmlEmbeds: [embed('count', 'bodyEnd', {}, count)] } }
-  const host = await startHost({ site: { ...site, records }, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site: { ...site, records }, rendersPages: true })
   const page = await openPage()
   await page.route('**/firings.js', async route => {
     await new Promise(resolve => setTimeout(resolve, 600))
@@ -218,11 +214,8 @@ test('what the owner writes above and below the site shows on pages with a fixed
   const line = (id: string) => `<p id="${id}" style="margin:0;height:40px">Free shipping</p>`
   const own = [embed('above', 'bodyStart', {}, line('above')), embed('below', 'bodyEnd', {}, line('below'))]
   const records = { ...site.records, publicModel: { htmlEmbeds: own } }
-  const host = await startHost({ site: { ...site, records }, rendersPages: true })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site: { ...site, records }, rendersPages: true })
+  const page = await openLive(host.address)
   for (const id of ['above', 'below']) {
     const seen = await page.evaluate(id => {
       const element = document.getElementById(id)!
@@ -235,8 +228,7 @@ test('what the owner writes above and below the site shows on pages with a fixed
 })
 
 test('a page that shows the site in a frame hears when it is there, and of each other page', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage()
   await page.route('**/holder', route =>
     route.fulfill({
@@ -254,8 +246,7 @@ test('a page that shows the site in a frame hears when it is there, and of each 
 
 test('scripts and statistics find a responsive site, which the browser alone lays out', async () => {
   const records = { rendererModel: { siteMetaData: { isResponsive: true } } }
-  const host = await startHost({ site: { ...siteOf([]), records } })
-  onTestFinished(host.close)
+  const host = await serve({ site: { ...siteOf([]), records } })
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.quvEmbedsAPI && feskInstance.$model.parts.AnalyticsAspect')
@@ -268,11 +259,10 @@ test('the page is live while a script of the owner is slow, and the codes follow
     embed('only-home', 'bodyEnd', { pages: ['home'] }),
     embed('only-pots', 'bodyEnd', { pages: ['pots'] }),
   ]
-  const host = await startHost({
+  const host = await serve({
     site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: codes } } },
     rendersPages: true,
   })
-  onTestFinished(host.close)
   const page = await openPage()
   let answer = () => {}
   const asked = new Promise<void>(resolve => (answer = resolve))
@@ -297,8 +287,7 @@ test('scripts and styles of the owner that come after the viewer find the page a
     publicModel: { htmlEmbeds: [embed('slow', 'head', { loadOnce: true }, '<script defer src="/slow.js"></script>')] },
     rendererModel: { runningExperiments: { bv_tagManager: 'new' } },
   }
-  const host = await startHost({ site: { ...site, records: { ...site.records, ...records } }, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site: { ...site, records: { ...site.records, ...records } }, rendersPages: true })
   const page = await openPage()
   let answer = () => {}
   const asked = new Promise<void>(resolve => (answer = resolve))
@@ -328,8 +317,7 @@ test('the window scrolls, also where the owner hides what is too wide', async ()
   ]
   const site = exampleSite()
   const records = { ...site.records, publicModel: { htmlEmbeds: own } }
-  const host = await startHost({ site: { ...site, records }, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site: { ...site, records }, rendersPages: true })
   const page = await openPage()
   const place = () => page.evaluate(() => [scrollY, document.body.scrollTop])
   await page.goto(host.address)
@@ -344,8 +332,7 @@ test('the window scrolls, also where the owner hides what is too wide', async ()
 })
 
 test('on phones, the page keeps its place while a tool of the owner locks it', async () => {
-  const host = await startHost({ site: exampleSite(), rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site: exampleSite(), rendersPages: true })
   const page = await openPage(phone)
   await page.goto(host.address)
   const places = await page.evaluate(() => {
@@ -363,14 +350,11 @@ test('on phones, the page keeps its place while a tool of the owner locks it', a
 test('the page keeps its place while a window of the owner locks it, also together with one of ours', async () => {
   const site = exampleSite()
   const own = [embed('lock', 'head', { loadOnce: true }, '<style>.locked, .locked body { overflow: hidden }</style>')]
-  const host = await startHost({
+  const host = await serve({
     site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: own } } },
     rendersPages: true,
   })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && window.quvEmbedsAPI')
+  const page = await openLive(host.address, { until: 'window.quvEmbedsAPI' })
   const steps = await page.evaluate(async () => {
     const { documentElement: root, body } = document
     const seen: Record<string, unknown> = {}
@@ -413,11 +397,8 @@ test('the page keeps its place while a window of the owner locks it, also togeth
 })
 
 test('on phones, the page returns to its place if the owner’s window was closed before ours', async () => {
-  const host = await startHost({ site: exampleSite(), rendersPages: true })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site: exampleSite(), rendersPages: true })
+  const page = await openLive(host.address, phone)
   const place = await page.evaluate(async () => {
     const { style } = document.body
     const block = (isBlocked: boolean) => (window as any).feskInstance.$call('setSiteScrollingBlocked', 1, isBlocked)
@@ -436,11 +417,8 @@ test('where the owner lets the window glide, phones still return to a place at o
   const glide = embed('glide', 'head', { loadOnce: true }, '<style>html { scroll-behavior: smooth }</style>')
   const site = exampleSite()
   const records = { ...site.records, publicModel: { htmlEmbeds: [glide] } }
-  const host = await startHost({ site: { ...site, records }, rendersPages: true })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site: { ...site, records }, rendersPages: true })
+  const page = await openLive(host.address, phone)
   const afterWindow = await page.evaluate(async () => {
     const block = (isBlocked: boolean) => (window as any).feskInstance.$call('setSiteScrollingBlocked', 1, isBlocked)
     scrollTo({ top: 400, behavior: 'instant' })
@@ -467,8 +445,7 @@ test('where the owner lets the window glide, phones still return to a place at o
 })
 
 test('a window of the owner that covers the whole page leaves with it, but not with what the visitor has written', async () => {
-  const host = await startHost({ site: exampleSite(), rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site: exampleSite(), rendersPages: true })
   const page = await openPage()
   /** Goes to the next page and back. Tells whether the owner's element is still there. */
   const staysAfterBack = async (style: string, written = '') => {
@@ -506,8 +483,7 @@ test('who has read in a feed below the site, which grows as one scrolls, finds h
     ...site.records,
     publicModel: { htmlEmbeds: [embed('feed', 'bodyEnd', { pages: ['films'] }, feed)] },
   }
-  const host = await startHost({ site: { ...site, records }, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site: { ...site, records }, rendersPages: true })
   const page = await openPage()
   // The films there are frames that don't grow.
   await page.goto(`${host.address}/films`)

@@ -1,7 +1,7 @@
-import { expect, inject, onTestFinished, test } from 'vitest'
-import { siteOf, startHost } from '../../../dev-host'
+import { expect, inject, test } from 'vitest'
+import { siteOf } from '../../../dev-host'
 import { field } from '../../../dev-host/site/parts'
-import { openPage } from '../../../tests/browser'
+import { openLive, openPage, serve } from '../../../tests/browser'
 
 async function show(kind: string, props: object, markup?: string) {
   const page = await openPage()
@@ -170,8 +170,7 @@ test('in a dark field for dates, the sign of the browser’s calendar is light',
   const box = [0, 0, 300, 80] as const
   const site = siteOf([{ id: 'day', ...field('Day', '', box, box, { textType: 'date' }) }])
   const theme = site.pages['masterPage']!.data['theme_data']!['THEME_DATA'] as unknown as { color: string[] }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   const page = await openPage()
   const scheme = async () => {
     await page.goto(host.address)
@@ -186,11 +185,8 @@ test('in a dark field for dates, the sign of the browser’s calendar is light',
 test('a phone number with blanks stands in a right-to-left field as it was written', async () => {
   const phone = field('טלפון', '', [0, 0, 300, 68], [20, 0, 280, 68])
   const site = siteOf([{ ...phone, properties: { ...phone.properties!, textAlignment: 'right' } }])
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address)
   const input = page.locator('#SITE_PAGES input')
   const pictureOf = async (number: string, name = 'value') => {
     await input.evaluate((field, change) => Object.assign(field, change), { value: '', [name]: number })

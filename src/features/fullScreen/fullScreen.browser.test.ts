@@ -1,15 +1,13 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
+import { openLive } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
 
 test('what covers the page holds it still, and lets it go', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   const call = (name: string, options?: object) =>
     page.evaluate(([name, options]) => (window as any).feskInstance.$call(name, options), [name, options] as const)
   const classes = () =>

@@ -1,9 +1,9 @@
 // Checks the galleries of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import sharp from 'sharp'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, image, type Part, type Site, siteOf, startHost } from '../../../dev-host'
-import { openPage, phone, swipe } from '../../../tests/browser'
+import { openLive, openPage, phone, serve, swipe } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -62,11 +62,8 @@ test('a row as wide as the window has ends and copies only where its pictures do
     data: { type: 'ImageList', items },
     properties: { type: 'SliderGalleryProperties', loop: true, aspectRatio: 1.3, maxSpeed: 4 },
   }
-  const { address, close } = await startHost({ site: siteOf([row]), rendersPages: true })
-  onTestFinished(close)
-  const page = await openPage({ viewport: { width: 1900, height: 900 } })
-  await page.goto(address)
-  await page.waitForFunction('window.APP_LOADED')
+  const { address } = await serve({ site: siteOf([row]), rendersPages: true })
+  const page = await openLive(address, { viewport: { width: 1900, height: 900 } })
   const end = page.locator('#rowswipeRightHitArea')
   const seen = async () => [await page.locator('#rowimages > *').count(), await end.isVisible()]
   await expect.poll(seen).toEqual([4, false])
@@ -166,11 +163,8 @@ test('a slide is as high as its own picture asks for, whatever shape the next on
       properties: { type: 'SlideShowGalleryProperties', imageMode: 'flexibleHeight', transDuration: 0 },
     },
   ])
-  const { address, close } = await startHost({ site })
-  onTestFinished(close)
-  const page = await openPage()
-  await page.goto(address)
-  await page.waitForFunction('window.APP_LOADED')
+  const { address } = await serve({ site })
+  const page = await openLive(address)
   const room = () =>
     page.evaluate(() => {
       const heightOf = (id: string) => document.getElementById(id)?.offsetHeight ?? 0
@@ -206,11 +200,8 @@ test('a slide show as wide as the window has its counter in the corner of the pi
       properties: { type: 'SlideShowGalleryProperties', imageMode: 'flexibleHeight' },
     },
   ])
-  const { address, close } = await startHost({ site })
-  onTestFinished(close)
-  const page = await openPage()
-  await page.goto(address)
-  await page.waitForFunction('window.APP_LOADED')
+  const { address } = await serve({ site })
+  const page = await openLive(address)
   const bottomOf = async (part: string) => {
     const { y, height } = (await page.locator(`#show${part}`).boundingBox())!
     return y + height
@@ -257,11 +248,8 @@ test('a picture that fades into the same one looks the same all the time, also w
   const data = { type: 'ImageList', items }
   const properties = { type: 'SlideShowGalleryProperties', transDuration: 1 }
   const site = siteOf([{ id: 'show', style: 'slideShow', box: [0, 0, 980, 600], mobile: undefined, data, properties }])
-  const { address, close } = await startHost({ site })
-  onTestFinished(close)
-  const page = await openPage()
-  await page.goto(address)
-  await page.waitForFunction('window.APP_LOADED')
+  const { address } = await serve({ site })
+  const page = await openLive(address)
   const picture = page.locator('#showdisplayer0 img')
   await expect.poll(() => picture.evaluate((img: HTMLImageElement) => img.complete && img.naturalWidth)).toBeTruthy()
   // Loaded, it isn't painted yet.
@@ -357,8 +345,7 @@ test('a slide show rests under the pointer, also after a click on its other arro
     data: { type: 'ImageList', items },
     properties: { type: 'SlideShowGalleryProperties', autoplay: true, autoplayInterval: 0.5, transDuration: 0 },
   }
-  const host = await startHost({ site: siteOf([show]) })
-  onTestFinished(host.close)
+  const host = await serve({ site: siteOf([show]) })
   const page = await openPage()
   await page.goto(host.address)
   const counter = page.locator('#showcounter')
@@ -396,11 +383,8 @@ test('in low rows the texts leave room for the pictures, and none reaches into t
     })),
   )
   dress(site, id => `wysiwyg.viewer.skins.gallery.${id}`)
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address, phone)
   for (const skin of skins) {
     const [item, picture, title, texts] = await Promise.all(
       ['', 'image', 'title', 'panel'].map(part => page.locator(`#${skin}displayer0${part}`).boundingBox()),
@@ -425,8 +409,7 @@ test('the shadows beside the pictures of a gallery as wide as the window make th
     },
   ])
   dress(site, () => 'wysiwyg.viewer.skins.gallerymatrix.MatrixGalleryLiftedShadow')
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   for (const javaScriptEnabled of [false, true]) {
     const page = await openPage({ javaScriptEnabled })
     await page.goto(host.address)
@@ -457,11 +440,8 @@ test('a click on the texts below a picture opens it, too', async () => {
     })),
   )
   dress(site, id => id)
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address)
   // Screen readers read nothing in the link but its label.
   expect(await page.getByRole('link', { name: 'A jug, Two litres' }).count()).toBe(galleries.length)
   for (const { id } of galleries) {
@@ -490,12 +470,9 @@ test('the buttons of a slide show leave its texts free, however long these are',
     const look = id.replace('show-', '')
     return `${look === 'Iron' ? 'skins.viewer.gallery.' : 'wysiwyg.viewer.skins.gallery.'}SlideShow${look}`
   })
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   for (const device of [{}, phone]) {
-    const page = await openPage(device)
-    await page.goto(host.address)
-    await page.waitForFunction('window.APP_LOADED')
+    const page = await openLive(host.address, device)
     for (const look of looks) await page.locator(`#show-${look}buttonNext`).click()
     const covered = await page.evaluate(looks => {
       const boxOf = (id: string) => document.getElementById(`show-${id}`)!.getBoundingClientRect()
@@ -531,11 +508,8 @@ test('a text that is longer than its picture scrolls under the pointer, where a 
     },
   ])
   dress(site, () => 'wysiwyg.viewer.skins.gallery.SlideShowTextOverlay')
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address)
   const panel = page.locator('[id="showdisplayer0panel"]')
   await panel.hover({ force: true })
   await page.mouse.wheel(0, 100)
@@ -658,9 +632,7 @@ test.each([
   ['a screen reader', 0],
   ['a click from before the viewer was there', 1],
 ])('%s opens a picture of a grid to which no pointer has come', async (_, detail) => {
-  const page = await openPage()
-  await page.goto(`${host.address}/shelf`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/shelf`)
   const picture = page.locator('#shelf-pagesitemsContainer').getByRole('link', { name: 'Plates with an iron rim' })
   await picture.dispatchEvent('click', { detail })
   await page.getByRole('dialog', { name: 'Plates with an iron rim' }).waitFor()

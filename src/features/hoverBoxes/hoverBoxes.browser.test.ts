@@ -1,9 +1,8 @@
 import type { Page } from 'playwright-core'
-import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
+import { expect, test } from 'vitest'
 import { siteOf } from '../../../dev-host/site/example'
 import { anchor, anchorLink, background, button, hoverBox, phoneLink, text, words } from '../../../dev-host/site/parts'
-import { openPage, touchByPen } from '../../../tests/browser'
+import { openLive, openPage, serve, touchByPen } from '../../../tests/browser'
 
 const comesIn = { ...text('Hovered', [30, 20, 200, 40]), id: 'hovered' }
 const comesToo = { ...button('Call', undefined, [100, 100, 200, 100]), id: 'called' }
@@ -24,8 +23,7 @@ const movements = `['hovered', 'go'].map(id => {
 }).join()`
 
 test('if the pointer leaves midway, all parts move back from where they are', async () => {
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction(
@@ -49,11 +47,11 @@ test('if the pointer leaves midway, all parts move back from where they are', as
 })
 
 test('visitors who prefer reduced motion see the other parts at once', async () => {
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage({ reducedMotion: 'reduce' })
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  const host = await serve({ site })
+  const page = await openLive(host.address, {
+    reducedMotion: 'reduce',
+    until: 'feskInstance.$model.parts.ModesTransitionGroup',
+  })
   await page.hover('#box')
   await page.waitForSelector('#hovered')
   expect(await page.evaluate(movements)).toBe('rests,rests')
@@ -63,11 +61,8 @@ test.each([
   ['the press of a screen reader', 0],
   ['a tap from before the viewer was there', 1],
 ])('%s opens a box to which no pointer has come', async (_, detail) => {
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  const host = await serve({ site })
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.ModesTransitionGroup' })
   await page.locator('#box').dispatchEvent('click', { detail })
   await page.waitForSelector('#hovered')
 })
@@ -76,8 +71,7 @@ test.each([
   ['finger', undefined],
   ['pen', touchByPen],
 ])('the tap that opens a box doesn’t click what has appeared under the %s', async (_, prepare) => {
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   const page = await openPage({ hasTouch: true })
   await prepare?.(page)
   await page.goto(host.address)
@@ -101,11 +95,8 @@ test('the Tab key leads through boxes, also if only the other mode has a button,
   ] as const
   const links = hoverBox('box', background('ink'), ...places, [named('a', 20)], [named('b', 80)])
   const hidden = hoverBox('plain', background('ink'), [520, 60, 300, 300], places[1], [], [named('c', 80)])
-  const host = await startHost({ site: siteOf([hidden, links, named('after', 400)]) })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  const host = await serve({ site: siteOf([hidden, links, named('after', 400)]) })
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.ModesTransitionGroup' })
   const reached = []
   await page.keyboard.press('Tab')
   for (let count = 0; count < 3; count++) {
@@ -120,11 +111,8 @@ test('a link to a place before a box opens the box for who uses keys, not for wh
   const usual = text(words('bodyM', 'Usual'), [30, 20, 200, 40])
   const box = hoverBox('box', background('ink'), [0, 900, 400, 300], [0, 0, 320, 300], [usual], [comesIn])
   const link = button('There', anchorLink('home', 'place'), [600, 0, 200, 40])
-  const host = await startHost({ site: siteOf([link, box, anchor('place', 'Place', 890, 0)]) })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site: siteOf([link, box, anchor('place', 'Place', 890, 0)]) })
+  const page = await openLive(host.address)
   await page.getByRole('link', { name: 'There' }).click()
   await expect.poll(() => page.evaluate(() => document.activeElement!.textContent)).toBe('Usual')
   expect(await page.locator('#hovered').count()).toBe(0)
@@ -136,11 +124,8 @@ test('a box stays open under the pointer, also if a click beside its button take
   const call = { ...button('Call', phoneLink('1'), [30, 20, 200, 40]), id: 'call' }
   const more = { ...button('More', undefined, [30, 80, 200, 40]), id: 'more' }
   const box = hoverBox('box', background('ink'), [100, 60, 400, 300], [0, 0, 320, 300], [], [more])
-  const host = await startHost({ site: siteOf([{ ...box, parts: [call, ...box.parts!] }]) })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  const host = await serve({ site: siteOf([{ ...box, parts: [call, ...box.parts!] }]) })
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.ModesTransitionGroup' })
   await page.hover('#box')
   await page.locator('#more').waitFor()
   await page.locator('#call a').focus()
@@ -165,8 +150,7 @@ async function hoverApplication(program: string, height: number): Promise<Page> 
     ...siteOf([hoverBox('box', background('ink'), [100, 60, 400, 300], [0, 0, 320, 300], [], [frame])]),
     records: { rendererModel: { clientSpecMap: { 5: application } } },
   }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   const page = await openPage()
   await page.route('http://app.example/**', route => route.fulfill({ contentType: 'text/html', body: program }))
   await page.goto(host.address)
@@ -226,11 +210,8 @@ test('a background picture grows as slowly as its design says', async () => {
     hovered: { ...usual, id: 'hovered', background: '#large' },
   })
   structure.components![0]!.modes!.overrides = [{ modeIds: ['box-hover'], designQuery: 'hovered' }]
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  const host = await serve({ site })
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.ModesTransitionGroup' })
   await page.hover('#box')
   const seconds = `document.getElementById('boxbackdropmedia').getAnimations()[0]?.effect.getTiming().duration / 1000`
   await expect.poll(() => page.evaluate(seconds)).toBe(100)

@@ -1,7 +1,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { expect, onTestFinished, test } from 'vitest'
-import { anchor, exampleSite, siteOf, startHost, text } from '../../../dev-host'
-import { openPage, phone } from '../../../tests/browser'
+import { expect, test } from 'vitest'
+import { anchor, exampleSite, siteOf, text } from '../../../dev-host'
+import { openLive, openPage, phone, serve } from '../../../tests/browser'
 import { layers } from '../../helpers/look/layers'
 import { TINY, VERTICAL } from './types'
 
@@ -15,11 +15,8 @@ async function openMenu(options: BrowserContextOptions, { y = 28, hasHeading = f
   Object.assign(menu, { componentType: VERTICAL, layout: { ...menu.layout!, x: 800, y, width: 180, height: 160 } })
   const style = site.pages['masterPage']!.data['theme_data']![menu.styleId!]!
   style['skin'] = menu.skin = 'wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenuTextSkin'
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage(options)
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(`${host.address}/workshop`, options)
   return page
 }
 
@@ -87,11 +84,8 @@ test('phones show the whole name of an entry', async () => {
   const site = exampleSite()
   const entries = Object.values(site.pages['masterPage']!.data['document_data']!)
   entries.find(({ label }) => label === 'Visit')!['label'] = 'Visit us in the workshop by the harbour'
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address, phone)
   await page.locator('#menu-button').tap()
   const entry = page.locator('#menu').getByRole('link', { name: 'by the harbour' })
   await entry.waitFor()
@@ -108,12 +102,9 @@ test('the lists of responsive sites open inside the window', async () => {
   const html = '<style>#list { position: relative; width: 300px; margin-left: calc(100% - 300px) }</style>'
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   for (const options of [phone, {}]) {
-    const page = await openPage(options)
-    await page.goto(host.address)
-    await page.waitForFunction('window.APP_LOADED')
+    const page = await openLive(host.address, options)
     const pots = page.locator('#list').getByText('Pots', { exact: true })
     await (options === phone ? pots.tap() : pots.hover())
     const entry = page.locator('#list').getByText('Vases')
@@ -136,8 +127,7 @@ async function hostPageList(look: string, height: number) {
   menu.componentType = VERTICAL
   menu.skin = `wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenu${look}Skin`
   site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = menu.skin
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   return host
 }
 
@@ -163,9 +153,7 @@ test.each([
 
 test('on phones, a vertical menu leads to a place on the page as often as one likes', async () => {
   const host = await hostPageList('Text', 45)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address, phone)
   const list = page.locator('#list select')
   await list.selectOption({ label: 'Visit' })
   await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(500)
@@ -175,9 +163,7 @@ test('on phones, a vertical menu leads to a place on the page as often as one li
 
 test('on phones, the letters of a vertical menu without a background have its font, and stand on the page', async () => {
   const host = await hostPageList('Text', 45)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address, phone)
   const look = await page.locator('#list select').evaluate(select => {
     const { fontSize, backgroundColor } = getComputedStyle(select)
     return { fontSize, backgroundColor }
@@ -213,11 +199,8 @@ async function openPhoneMenu(change: { y?: number; isFixed?: boolean; isPinned?:
     menu.layout = { ...menu.layout!, fixedPosition: true, docked: { top: { px: 16 }, right: { px: 12 } } }
     site.pages['masterPage']!.structure.mobileComponents!.push(menu)
   }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(`${host.address}/?layoutMechanism=${change.isPinned ? 'mesh' : 'anchors'}`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(`${host.address}/?layoutMechanism=${change.isPinned ? 'mesh' : 'anchors'}`, phone)
   await page.locator('#menu-buttonmenuButton').tap()
   await page.locator('#menu-button').getByRole('link', { name: 'Home' }).waitFor()
   return page
@@ -257,11 +240,8 @@ test('a drawer in a header that stays in the window covers the chat and pinned b
   header.layout = { ...header.layout!, fixedPosition: true }
   const at = parts.findIndex(({ id }) => id === 'menu')
   header.components!.push(...parts.splice(at, 1))
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address, phone)
   await page.locator('#menu-button').tap()
   await page.locator('#menu').getByRole('link', { name: 'Home' }).waitFor()
   // What stands behind the drawer is inert, so the browser wouldn't find it at any point.
@@ -273,11 +253,8 @@ test('below a header that stays, the drawer of a free site leaves room for the b
   const site = exampleSite()
   const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
   header.layout = { ...header.layout!, fixedPosition: true }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage(phone)
-  await page.goto(`${host.address}/?freeSite=true`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(`${host.address}/?freeSite=true`, phone)
   await page.locator('#menu-button').tap()
   const top = (selector: string) => page.locator(selector).evaluate(element => element.getBoundingClientRect().top)
   await expect.poll(() => top('#menuinlineContent')).toBe(38)

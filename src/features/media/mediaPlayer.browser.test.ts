@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
 import type { Item, Part } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, mediaBox, moving, player, strip } from '../../../dev-host/site/parts'
-import { openPage, swipe } from '../../../tests/browser'
+import { openLive, openPage, serve, swipe } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => {
@@ -97,8 +97,7 @@ test('a film in a slide show is dragged to any time, stops with its slide, and g
     properties: { type: 'BoxSlideShowProperties', autoPlay: false, transition: 'NoTransition' },
     parts: [slide('one', [film]), slide('two', [])],
   }
-  const { address, close } = await startHost({ site: siteOf([slides]) })
-  onTestFinished(close)
+  const { address } = await serve({ site: siteOf([slides]) })
   const page = await openPage({ hasTouch: true })
   await page.goto(address)
   await page.click('#film', { position: { x: 60, y: 60 } })
@@ -187,11 +186,8 @@ test('films and sounds play side by side, and a sound ends with its slide', asyn
   const back = moving(background('ink', 'kiln.jpg'), 'kiln', 6)
   Object.assign(back['mediaRef'] as object, { hasAudio: true, mute: false })
   const behind: Part = { ...mediaBox(back, [0, 2200, 300, 200], [0, 2200, 280, 200], []), id: 'behind' }
-  const { address, close } = await startHost({ site: siteOf([slides, film('left', 0), film('right', 320), behind]) })
-  onTestFinished(close)
-  const page = await openPage()
-  await page.goto(address)
-  await page.waitForFunction('window.APP_LOADED')
+  const { address } = await serve({ site: siteOf([slides, film('left', 0), film('right', 320), behind]) })
+  const page = await openLive(address)
   const heard = () =>
     page.evaluate(() => [
       ...[...document.querySelectorAll<HTMLVideoElement>('#left video, #right video')].map(film => !film.paused),
@@ -278,8 +274,7 @@ test('on responsive sites a player shows its film, and in full screen its contro
   </style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const { address, close } = await startHost({ site, rendersPages: true })
-  onTestFinished(close)
+  const { address } = await serve({ site, rendersPages: true })
   const page = await openPage()
   await page.goto(address)
   const video = page.locator('#film video')

@@ -1,6 +1,6 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, startHost } from '../../../dev-host'
-import { androidPhone, openPage } from '../../../tests/browser'
+import { expect, test } from 'vitest'
+import { exampleSite } from '../../../dev-host'
+import { androidPhone, openPage, serve } from '../../../tests/browser'
 
 const LONG = `<p class="font_8">${'A longer answer than anybody has designed. '.repeat(8)}</p>`
 
@@ -11,8 +11,7 @@ test.each([
   const site = exampleSite()
   const answers = Object.keys(site.pages['shelf']!.data['document_data']!).filter(id => id.endsWith('__order'))
   site.pages['shelf']!.data['document_data']![answers.at(-1)!]!['text'] = LONG
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   const page = await openPage(device)
   await page.goto(`${host.address}/shelf?ssrWarmupOnly=true`)
   const badge = page.locator('#warmup-indicator').getByText('Standby')
@@ -33,8 +32,7 @@ test('before the viewer is there, no text sticks out of its card, also in letter
   const items = site.pages['shelf']!.data['document_data']!
   const answer = Object.keys(items).filter(id => id.endsWith('__order'))
   items[answer.at(-1)!]!['text'] = LONG.replace('<p', '<p style="font-family:verdana"')
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   const page = await openPage()
   await page.goto(`${host.address}/shelf?ssrWarmupOnly=true`)
   await page.locator('#warmup-indicator').getByText('Standby').waitFor()

@@ -1,18 +1,17 @@
 import sharp from 'sharp'
-import { expect, onTestFinished, test } from 'vitest'
-import { image, siteOf, startHost } from '../../../dev-host'
+import { expect, test } from 'vitest'
+import { image, siteOf } from '../../../dev-host'
 import { photo } from '../../../dev-host/site/parts'
-import { openPage, phone, takeConsole } from '../../../tests/browser'
+import { openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
 
 test.each([{}, phone])('a picture whose file is gone leaves a quiet place with its text (%#)', async options => {
   const items = [{ ...image('jug.jpg', 'A jug'), uri: 'gone.jpg' }]
   const data = { type: 'ImageList', items }
   const properties = { type: 'MatrixGalleryProperties', numCols: 1, maxRows: 1, galleryImageOnClickAction: 'zoomMode' }
   const box = [0, 0, 300, 200] as const
-  const host = await startHost({
+  const host = await serve({
     site: siteOf([{ id: 'gallery', style: 'matrixGallery', box, mobile: box, data, properties }]),
   })
-  onTestFinished(host.close)
   const page = await openPage(options)
   await page.goto(host.address)
   /** The height that its text takes, which is the whole one: below it, the browser's sign isn't seen. */
@@ -35,8 +34,7 @@ test.each([{}, phone])('a picture whose file is gone leaves a quiet place with i
 
 test('a picture stays while a sharper one is on its way, also when the late code comes', async () => {
   const box = [0, 0, 300, 200] as const
-  const host = await startHost({ site: siteOf([{ id: 'photo', ...photo('jug.jpg', 'A jug', box) }]) })
-  onTestFinished(host.close)
+  const host = await serve({ site: siteOf([{ id: 'photo', ...photo('jug.jpg', 'A jug', box) }]) })
   const page = await openPage()
   let letIn = () => {}
   const late = new Promise<void>(resolve => {
@@ -61,8 +59,7 @@ test('a picture stays while a sharper one is on its way, also when the late code
 })
 
 test('a font that a busy server has refused comes when it can', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage()
   host.fail('/fonts/', 503)
   await page.goto(host.address)
@@ -80,11 +77,8 @@ test('a font that a busy server has refused comes when it can', async () => {
 })
 
 test('where one scrolls faster than the browser paints, it shows the colour of the page, but not on paper', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(host.address)
   const colorOf = (id: string) => page.evaluate(id => getComputedStyle(document.querySelector(id)!).backgroundColor, id)
   await expect.poll(() => colorOf('body')).toBe(await colorOf('#SITE_BACKGROUNDcurrent'))
   // With a colour of its own, the root would let the body hide what owners put behind the page.

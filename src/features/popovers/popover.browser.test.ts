@@ -1,19 +1,15 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
+import { expect, test } from 'vitest'
 import { ask } from '../../../dev-host/site/ask'
 import { type Box, type Part, page as pageOf } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { home } from '../../../dev-host/site/home'
 import { masterPage } from '../../../dev-host/site/master'
 import { background, button, hoverBox, popupBox, text } from '../../../dev-host/site/parts'
-import { openPage } from '../../../tests/browser'
+import { openLive, serve } from '../../../tests/browser'
 
 test('a popover opens beside its button, and a click beside it or a key closes it', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(`${host.address}/workshop`)
   const [button, box] = [page.locator('#bring'), page.locator('#what-to-bringbox')]
   const open = async () => {
     await button.click()
@@ -46,11 +42,8 @@ test('a popover opens beside its button, and a click beside it or a key closes i
 })
 
 test('a popover stays inside a narrow window that is scrolled sideways', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage({ viewport: { width: 700, height: 700 } })
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(`${host.address}/workshop`, { viewport: { width: 700, height: 700 } })
   await page.locator('#bring').scrollIntoViewIfNeeded()
   await page.evaluate(() => scrollTo({ left: 280, top: scrollY, behavior: 'instant' }))
   await page.click('#bring')
@@ -58,11 +51,8 @@ test('a popover stays inside a narrow window that is scrolled sideways', async (
 })
 
 test('a popup that opens from a popover covers it', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(`${host.address}/workshop`)
   await page.click('#bring')
   const { x, y } = (await page.locator('#what-to-bringbox').boundingBox())!
   await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'ask' })`)
@@ -83,11 +73,8 @@ test('a popover stays beside its button in a fixed header, and in a popup that s
   header.layout = { ...header.layout!, fixedPosition: true }
   const popup = pageOf(ask, [popupBox([500, 2000], [280, 2000], withTip('inside'))])
   const pages = { masterPage: master, home: pageOf(home, []), ask: popup }
-  const host = await startHost({ site: { ...siteOf([]), pages } })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site: { ...siteOf([]), pages } })
+  const page = await openLive(host.address)
   /** How far the popover is below its button. Undefined if something covers it. */
   const gap = (id: string) =>
     page.evaluate(id => {
@@ -125,11 +112,8 @@ test('on responsive sites, a popover stays beside a button that stays in the win
   const html = `<style>#homeinlineContent { height: 3000px } #hours { position: sticky; top: 10px; height: 40px }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address)
   for (const top of [500, 700]) {
     await page.evaluate(top => scrollTo({ top, behavior: 'instant' }), top)
     if (top === 500) await page.click('#hours')
@@ -149,13 +133,10 @@ test('Escape leads back to the button, also in a hover box that has closed meanw
   }
   const around: Box = [0, 0, 300, 200]
   const usual = button('More', undefined, box, box)
-  const host = await startHost({
+  const host = await serve({
     site: siteOf([hoverBox('box', background('ink'), around, around, [usual], [opener]), tip]),
   })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.ModesTransitionGroup' })
   await page.keyboard.press('Tab')
   await page.locator('#explain :focus').waitFor()
   await page.keyboard.press('Enter')

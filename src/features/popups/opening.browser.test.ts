@@ -1,8 +1,8 @@
 // Checks popups that open by themselves.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../../dev-host'
-import { openPage, swipe, takeConsole } from '../../../tests/browser'
+import { openLive, openPage, serve, swipe, takeConsole } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => {
@@ -54,8 +54,7 @@ async function hostWithLatePopup(): Promise<Host> {
   structure.behaviorQuery = '#opening'
   const items = JSON.stringify([opening])
   data['behaviors_data'] = { opening: { id: 'opening', type: 'ObsoleteBehaviorsList', items } }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   return host
 }
 
@@ -97,9 +96,7 @@ test('who is logging in goes on writing, and a popup that opens by itself waits 
 
 test('who fills in a form goes on writing, and the popup comes once he has left its fields', async () => {
   const host = await hostWithLatePopup()
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await page.evaluate(() => document.getElementById('home')!.prepend(document.createElement('input')))
   const field = page.locator('#home > input')
   await field.fill('An')
@@ -140,9 +137,7 @@ test.each([
 
 test('who presses the button of his form slowly still sends it, and the popup comes after that', async () => {
   const host = await hostWithLatePopup()
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await page.evaluate(() => {
     const button = document.createElement('button')
     button.textContent = 'Send it'
@@ -159,9 +154,7 @@ test('who presses the button of his form slowly still sends it, and the popup co
 
 test('who writes in an application’s modal window keeps the keyboard, and the popup comes after it', async () => {
   const host = await hostWithLatePopup()
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   const url = `${host.address}/window-of-an-application`
   await page.route(`${url}*`, route => route.fulfill({ contentType: 'text/html', body: '<input>' }))
   await page.evaluate(url => void window.feskInstance!.$call('showModal', { origCompId: '', url }), url)
@@ -176,9 +169,7 @@ test('who writes in an application’s modal window keeps the keyboard, and the 
 
 test('who watches a film in full screen sees the popup afterwards, and is where he was', async () => {
   const host = await hostWithLatePopup()
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await page.evaluate(() => {
     const film = document.getElementById('kinds')!
     film.scrollIntoView({ behavior: 'instant' })
@@ -195,9 +186,7 @@ test('who watches a film in full screen sees the popup afterwards, and is where 
 
 test('a popup that opens by itself leaves the visitor on his way to the next page', async () => {
   const host = await hostWithLatePopup()
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   // The next page is there long after the popup is due.
   await page.route(/singlePage/, async request => {
     await new Promise(resolve => setTimeout(resolve, 3000))
@@ -231,11 +220,8 @@ test('on responsive sites, a popup may consist of sections, and a click beside i
   const site = exampleSite()
   site.records!.rendererModel!.siteMetaData = { isResponsive: true }
   site.pages['ask']!.structure.components![0]!.componentType = 'responsive.components.Section'
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(host.address)
   await page.evaluate(() => window.feskInstance!.$call('navigateTo', { pageId: 'ask' }))
   await page.getByRole('dialog').getByText('Write to us').waitFor()
   await page.addStyleTag({ content: '#askinlineContent > main > * { contain: paint; width: 300px; height: 300px }' })

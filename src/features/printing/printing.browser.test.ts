@@ -1,10 +1,10 @@
 // Prints pages of the example site, and looks where things stand on paper.
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../../dev-host'
 import type { Part } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { image, photo, text, words } from '../../../dev-host/site/parts'
-import { openPage, phone } from '../../../tests/browser'
+import { openLive, openPage, phone, serve } from '../../../tests/browser'
 
 const site = exampleSite()
 const recipe = site.lists!.collections['Posts']![0]!['mediaText'] as { text: string }
@@ -27,9 +27,10 @@ test.each([
     ['#journal-single-post', '#journal-related-posts', '#SITE_FOOTER'],
   ],
 ])('on paper, nothing covers the end of %s', async (_, path, parts) => {
-  const page = await openPage({ viewport: { width: 1440, height: 900 } })
-  await page.goto(host.address + path)
-  await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')
+  const page = await openLive(host.address + path, {
+    viewport: { width: 1440, height: 900 },
+    until: 'document.fonts.status === "loaded"',
+  })
   // The browser can say more than once that it prints. The last time, the sheets are laid out.
   const measured = await page.evaluateHandle(selectors => {
     const measure = () =>
@@ -48,9 +49,7 @@ test.each([
 })
 
 test('an open popup is printed alone, and once', async () => {
-  const page = await openPage()
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/workshop`)
   const sheets = async () => (await page.pdf({ format: 'A4' })).toString('latin1').match(/\/Type \/Page\b/g)?.length
   await page.getByText('See the next evenings').click()
   await page.getByRole('dialog').getByText('Thu 15 Oct').waitFor()
@@ -61,9 +60,7 @@ test('an open popup is printed alone, and once', async () => {
 })
 
 test('an open picture is printed alone, and whole', async () => {
-  const page = await openPage({ viewport: { width: 1440, height: 900 } })
-  await page.goto(`${host.address}/pots`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/pots`, { viewport: { width: 1440, height: 900 } })
   await page.locator('#pots img').first().click()
   await page.locator('#imageZoomComp img').waitFor()
   const measured = await page.evaluateHandle(() => {
@@ -103,9 +100,7 @@ test('the banner of free sites covers nothing of an open picture or popup on pap
 })
 
 test('an open picture is printed from a phone, too', async () => {
-  const page = await openPage(phone)
-  await page.goto(`${host.address}/pots`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/pots`, phone)
   await page.locator('#pots img').first().tap()
   await page.locator('#imageZoomComp img').last().waitFor()
   await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
@@ -118,11 +113,8 @@ test('a header and a footer that stay in the window are printed once, and cover 
   for (const part of site.pages['masterPage']!.structure.children!) {
     if (/^SITE_(HEADER|FOOTER)$/.test(part.id)) part.layout = { ...part.layout!, fixedPosition: true }
   }
-  const own = await startHost({ site })
-  onTestFinished(own.close)
-  const page = await openPage()
-  await page.goto(`${own.address}/workshop?freeSite=true`)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve({ site })
+  const page = await openLive(`${own.address}/workshop?freeSite=true`)
   // How far they are from both ends of the page.
   const measured = await page.evaluateHandle(() => {
     const all: number[][] = []
@@ -162,11 +154,8 @@ test('what is pinned to the window covers no text on paper: words are printed on
   ])
   const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   header.layout = { ...header.layout!, fixedPosition: true }
-  const own = await startHost({ site })
-  onTestFinished(own.close)
-  const page = await openPage()
-  await page.goto(`${own.address}/?freeSite=true`)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve({ site })
+  const page = await openLive(`${own.address}/?freeSite=true`)
   await page.locator('#QUV_ADS').waitFor()
   await page.emulateMedia({ media: 'print' })
   const looks = () =>
@@ -182,9 +171,7 @@ test('what is pinned to the window covers no text on paper: words are printed on
 })
 
 test('the picture behind the page says itself that it is behind: Firefox would cover all sheets but the first', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await page.emulateMedia({ media: 'print' })
   const layer = page.locator('#SITE_BACKGROUNDcurrent')
   const look = () =>
@@ -199,11 +186,8 @@ test('the picture behind the page says itself that it is behind: Firefox would c
 test('on responsive sites, photos fill their frames on paper, too', async () => {
   const site = siteOf([{ ...photo('bowls.jpg', 'Bowls', [0, 0, 640, 400]), id: 'bowls' }])
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } } }
-  const own = await startHost({ site, rendersPages: true })
-  onTestFinished(own.close)
-  const page = await openPage({ viewport: { width: 1440, height: 900 } })
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve({ site, rendersPages: true })
+  const page = await openLive(own.address, { viewport: { width: 1440, height: 900 } })
   await page.addStyleTag({ content: '#bowls{width:300px;height:200px}@media print{#bowls{width:500px;height:400px}}' })
   const measured = await page.evaluateHandle(() => {
     const all: number[][] = []
@@ -235,11 +219,8 @@ test('on responsive sites, too, what the style sheet pins to the window covers n
     #homeinlineContent > #drawer { visibility: hidden; left: 100% }</style>`
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } }, publicModel: { htmlEmbeds: [sheet] } }
-  const own = await startHost({ site })
-  onTestFinished(own.close)
-  const page = await openPage()
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve({ site })
+  const page = await openLive(own.address)
   await page.emulateMedia({ media: 'print' })
   const looks = () =>
     page.evaluate(() => {
@@ -255,11 +236,8 @@ test('on responsive sites, too, what the style sheet pins to the window covers n
 
 test('a photo at the end of a sheet stays in its frame', async () => {
   const photos = [0, 1, 2, 3, 4, 5].map(at => photo('bowls.jpg', 'Bowls', [0, at * 420, 640, 400]))
-  const own = await startHost({ site: siteOf(photos), rendersPages: true })
-  onTestFinished(own.close)
-  const page = await openPage({ viewport: { width: 1440, height: 900 } })
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve({ site: siteOf(photos), rendersPages: true })
+  const page = await openLive(own.address, { viewport: { width: 1440, height: 900 } })
   const measured = await page.evaluateHandle(() => {
     const all: number[][] = []
     const topOf = (element: Element) => element.getBoundingClientRect().top
@@ -280,11 +258,8 @@ test('a photo at the end of a sheet stays in its frame', async () => {
 test('a page whose longest text begins further down begins on the first sheet', async () => {
   const long = words('bodyM', 'What the school asks of parents and pupils. '.repeat(600))
   const title = { ...text(words('page', 'Handbook'), [0, 30, 980, 80]), id: 'title' }
-  const own = await startHost({ site: siteOf([title, text(long, [0, 1800, 980, 900])]), rendersPages: true })
-  onTestFinished(own.close)
-  const page = await openPage()
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve({ site: siteOf([title, text(long, [0, 1800, 980, 900])]), rendersPages: true })
+  const page = await openLive(own.address)
   const measured = await page.evaluateHandle(() => {
     const tops: number[] = []
     matchMedia('print').addEventListener('change', ({ matches }) => {
@@ -334,11 +309,8 @@ test('what lay across a wide window is whole on paper: the cards of a list, and 
     { ...cards, id: 'others', box: [0, 880, 980, 150], parts: [{ ...cards.parts![0]!, id: 'other' }] },
     { ...text(words('bodyM', 'Open from ten to six'), [0, 1050, 400, 30]), id: 'below' },
   ]
-  const own = await startHost({ site: siteOf(parts), rendersPages: true })
-  onTestFinished(own.close)
-  const page = await openPage({ viewport: { width: 1920, height: 900 } })
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve({ site: siteOf(parts), rendersPages: true })
+  const page = await openLive(own.address, { viewport: { width: 1920, height: 900 } })
   const measured = await page.evaluateHandle(() => {
     const all: boolean[][] = []
     const boxOf = (selector: string) => [...document.querySelectorAll(selector)].at(-1)!.getBoundingClientRect()

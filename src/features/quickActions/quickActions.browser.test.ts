@@ -1,11 +1,10 @@
-import { describe, expect, onTestFinished, test } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import { exampleSite, startHost } from '../../../dev-host'
-import { openPage, phone, takeConsole } from '../../../tests/browser'
+import { openPage, phone, serve, takeConsole } from '../../../tests/browser'
 import { settings } from '../../helpers/settings'
 
 async function open(options: Parameters<typeof startHost>[0], device = phone) {
-  const host = await startHost(options)
-  onTestFinished(host.close)
+  const host = await serve(options)
   const page = await openPage(device)
   // Many phones still have Safari 16, which lacks this.
   await page.addInitScript('delete URL.canParse')
@@ -138,8 +137,7 @@ test('the closed bar has whole names and icons in one row, and no notice covers 
   theme['quickActions']!['skin'] = 'wysiwyg.viewer.skins.quickActionBar.anchoredSkin'
   const items = Object.values(site.pages['masterPage']!.data['document_data']!)
   items.find(({ text }) => text === 'Write to us')!['text'] = 'Reservierungsanfragen'
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   host.fail(/-lists\.js/, 0)
   const page = await openPage(phone)
   await page.goto(host.address)

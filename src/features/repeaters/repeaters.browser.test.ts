@@ -1,7 +1,7 @@
 // Checks the repeaters of the example site.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../../dev-host'
-import { openPage, phone } from '../../../tests/browser'
+import { openLive, phone } from '../../../tests/browser'
 import type { DocumentStructure } from '../../page/records'
 
 let host: Host
@@ -14,9 +14,9 @@ test.each([
   ['by anchors', ''],
   ['in a grid', '?layoutMechanism=mesh'],
 ])('laid out %s, a row is as high as its tallest card, and the next one follows', async (_, query) => {
-  const page = await openPage()
-  await page.goto(`${host.address}/shelf${query}`)
-  await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+  const page = await openLive(`${host.address}/shelf${query}`, {
+    until: 'window.feskInstance.$model.LayoutAspect.layoutCounter > 0',
+  })
   const cards = () =>
     page.evaluate(() => {
       const list = document.querySelector('#shelf-questions [role=list]')!
@@ -61,9 +61,10 @@ test('cards that are plain boxes stand as close as others', async () => {
     Object.assign(card(nodes!), { componentType: 'mobile.core.components.Container', skin: undefined, styleId: '' })
   }
   const plain = await startHost({ site })
-  const page = await openPage(phone)
-  await page.goto(`${plain.address}/shelf`)
-  await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+  const page = await openLive(`${plain.address}/shelf`, {
+    ...phone,
+    until: 'window.feskInstance.$model.LayoutAspect.layoutCounter > 0',
+  })
   const gaps = await page.locator('#shelf-questions [role=listitem]').evaluateAll(cards =>
     cards.slice(1).map((card, at) => {
       const above = cards[at]!.getBoundingClientRect()
@@ -80,9 +81,9 @@ test.each(['', '?clientSideRender=true'])('a list without results takes the room
   const text = components!.find(({ id }) => id === 'shelf-1')!
   components!.push({ ...text, id: 'below', layout: { ...text.layout, y: 3320 } })
   const drawing = await startHost({ site, rendersPages: true })
-  const page = await openPage()
-  await page.goto(`${drawing.address}/shelf${query}`)
-  await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+  const page = await openLive(`${drawing.address}/shelf${query}`, {
+    until: 'window.feskInstance.$model.LayoutAspect.layoutCounter > 0',
+  })
   const places = () =>
     page.evaluate(() => {
       const [list, below] = ['shelf-questions', 'below'].map(id => document.getElementById(id)!.getBoundingClientRect())
@@ -103,9 +104,9 @@ test.each(['', '?clientSideRender=true'])(
   'cards are lower without a collapsed part, and the list ends with them: %s',
   async query => {
     const drawing = await startHost({ rendersPages: true })
-    const page = await openPage()
-    await page.goto(`${drawing.address}/shelf${query}`)
-    await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+    const page = await openLive(`${drawing.address}/shelf${query}`, {
+      until: 'window.feskInstance.$model.LayoutAspect.layoutCounter > 0',
+    })
     const heights = () =>
       page.evaluate(() => {
         const list = document.getElementById('shelf-questions')!

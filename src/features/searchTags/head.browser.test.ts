@@ -1,10 +1,8 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
+import { expect, test } from 'vitest'
+import { openLive, openPage, serve } from '../../../tests/browser'
 
 test('a page has the same tags for a visitor who comes from another one as for one who begins there', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const page = await openPage()
   const tags = () =>
     page.evaluate(() =>
@@ -33,11 +31,8 @@ test('a page has the same tags for a visitor who comes from another one as for o
 })
 
 test('screen readers hear the title of each next page, and not again when a picture opens and closes there', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(host.address)
   const follow = async (name: string) => {
     await page.getByRole('link', { name, exact: true }).first().click()
     await page.getByRole('status').getByText(`${name} | Salvenna Pottery`).waitFor({ state: 'attached' })

@@ -2,8 +2,8 @@ import { cpSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, siteOf, startHost } from '../../../dev-host'
-import { openPage, takeConsole } from '../../../tests/browser'
+import { exampleSite, siteOf } from '../../../dev-host'
+import { openPage, serve, takeConsole } from '../../../tests/browser'
 import type { DocumentStructure } from '../../page/records'
 
 const hostile = `<svg data-type="color" viewBox="0 0 10 10" onload="window.hacked = 1" xmlns="http://www.w3.org/2000/svg">
@@ -11,8 +11,7 @@ const hostile = `<svg data-type="color" viewBox="0 0 10 10" onload="window.hacke
   <g><path data-color="1" fill="#000000" d="M2 3h4v6h-4z"/></g></svg>`
 
 test('a drawing closes around what is drawn, in its owner’s colours, and runs nothing', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage()
   await page.route('**/shapes/jug.svg', route => route.fulfill({ contentType: 'image/svg+xml', body: hostile }))
   await page.goto(`${host.address}/workshop?sampleratio=none`)
@@ -38,8 +37,7 @@ test('a drawing on a button closes around what is drawn too', async () => {
     skin: 'svgshape.v2.Svg_email',
     layout: { x: 0, y: 0, width: 40, height: 40 },
   } as DocumentStructure)
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   const page = await openPage()
   await page.goto(host.address)
   await expect.poll(() => page.locator('#close svg').getAttribute('viewBox')).toBe('3 5 18 14')
@@ -62,8 +60,7 @@ test('pages of the server come with drawings that have a plain style sheet, and 
   cpSync(join(site.folder, 'media'), join(folder, 'media'), { recursive: true })
   writeFileSync(join(folder, 'media', 'shapes', 'styled.svg'), styled('@media screen{.cls-1{fill:#0a0}}'))
   writeFileSync(join(folder, 'media', 'shapes', 'plain.svg'), styled('.cls-1{fill:#a00}'))
-  const host = await startHost({ site: { ...site, folder }, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site: { ...site, folder }, rendersPages: true })
   const colorOf = (drawn: Element) => getComputedStyle(drawn).fill
   const plainPage = await openPage({ javaScriptEnabled: false })
   await plainPage.goto(host.address)

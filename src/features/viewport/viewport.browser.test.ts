@@ -1,19 +1,15 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
+import { expect, test } from 'vitest'
 import { siteOf } from '../../../dev-host/site/example'
 import { text } from '../../../dev-host/site/parts'
-import { openPage } from '../../../tests/browser'
+import { openLive, serve } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 
 declare const feskInstance: FeskInstance
 
 test('an action for entering the window runs at once if the component is already in view', async () => {
   const steers = { when: 'viewportLeave', targetId: 'here', name: 'leave' }
-  const host = await startHost({ site: siteOf([{ ...text('Here', [20, 20, 300, 40]), id: 'here', steers }]) })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ViewportAspect')
+  const host = await serve({ site: siteOf([{ ...text('Here', [20, 20, 300, 40]), id: 'here', steers }]) })
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.ViewportAspect' })
   // After two frames the browser has reported what is in view.
   await page.evaluate('new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))')
   await page.evaluate(() =>

@@ -1,10 +1,10 @@
 // Checks open pictures on the example site, with pointer, keyboard and touch.
 import { chromium, type Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, siteOf, startHost } from '../../../dev-host'
 import { openingPhoto } from '../../../dev-host/site/parts'
 import { requireChromium } from '../../../scripts/chromium.mjs'
-import { androidPhone, openPage, phone, safari, swipe } from '../../../tests/browser'
+import { androidPhone, openLive, openPage, phone, safari, serve, swipe } from '../../../tests/browser'
 
 let host: Awaited<ReturnType<typeof startHost>>
 beforeAll(async () => {
@@ -26,9 +26,7 @@ const placeOf = (page: Page) => page.evaluate(() => scrollY)
 const isOpen = (page: Page) => page.locator('[role=dialog]').count()
 
 async function openPots(options = {}) {
-  const page = await openPage(options)
-  await page.goto(`${host.address}/pots`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/pots`, options)
   // The links of galleries have this attribute.
   await page
     .locator(photo)
@@ -92,9 +90,7 @@ test('a click opens a photo; keys and buttons lead on, and Back closes it where 
 })
 
 test('on desktops the next picture is there before its turn, though its texts leave it more room', async () => {
-  const page = await openPage()
-  await page.goto(`${host.address}/shelf`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/shelf`)
   const asked: string[] = []
   page.on('request', request => request.resourceType() === 'image' && asked.push(request.url()))
   await page.locator('#shelf-row a[href*=lightbox]').first().click()
@@ -189,9 +185,10 @@ test('an address opens the photo that it names, and Escape leads to the page', a
 
 test('who came by the address of a picture far down finds its gallery when he closes it', async () => {
   for (const options of [{}, phone]) {
-    const page = await openPage({ ...options, viewport: { width: options === phone ? 390 : 1280, height: 500 } })
-    await page.goto(`${host.address}/shelf`)
-    await page.waitForFunction('window.APP_LOADED')
+    const page = await openLive(`${host.address}/shelf`, {
+      ...options,
+      viewport: { width: options === phone ? 390 : 1280, height: 500 },
+    })
     const id = await page.locator('#shelf-pages [data-query]').first().getAttribute('data-query')
     await page.goto(`${host.address}/shelf?lightbox=${id}`)
     await page.waitForFunction('window.APP_LOADED')
@@ -247,8 +244,7 @@ test('on phones the whole photo is shown; it follows the finger, and the next on
 test('on tablets the photo is as wide as the window, and a tap hides the buttons', async () => {
   // On a page with galleries, the dialog would find their props.
   const site = siteOf([openingPhoto('jug.jpg', 'A jug', [0, 0, 480, 320], [20, 0, 280, 200], 'The jug', 'Two litres.')])
-  const own = await startHost({ site })
-  onTestFinished(own.close)
+  const own = await serve({ site })
   const page = await openPage({
     ...phone,
     viewport: { width: 820, height: 1180 },

@@ -1,10 +1,9 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
+import { expect, test } from 'vitest'
 import type { Box } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { home } from '../../../dev-host/site/home'
 import { button, pageLink } from '../../../dev-host/site/parts'
-import { openPage } from '../../../tests/browser'
+import { openLive, openPage, serve } from '../../../tests/browser'
 import type { HtmlEmbed } from '../../page/records'
 
 /** What the service's style sheet does on responsive sites. */
@@ -32,8 +31,7 @@ async function serveLinks(rendersPages: boolean, isResponsive = false, code = ''
     site.records = { rendererModel, publicModel: { htmlEmbeds: [embed('head', sheet.replace('92px', height))] } }
   }
   if (code) site.records = { publicModel: { htmlEmbeds: [embed('bodyEnd', code)] } }
-  const host = await startHost({ site, rendersPages })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages })
   return host.address
 }
 
@@ -41,9 +39,7 @@ test.each([
   ['a fixed header', false],
   ['the header that stays on a responsive site', true],
 ])('%s covers neither the place that an address names nor what the keyboard reaches', async (_, isResponsive) => {
-  const page = await openPage()
-  await page.goto(`${await serveLinks(false, isResponsive)}/#at-900`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${await serveLinks(false, isResponsive)}/#at-900`)
   const topOf = (id: string) => page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().top, id)
   await expect.poll(() => topOf('at-900')).toBe(92)
 
@@ -179,9 +175,7 @@ test('on a responsive site, a place is below the header that stays before any co
 })
 
 test('on a landing page, which has no header, the window begins with the place that an address names', async () => {
-  const page = await openPage()
-  await page.goto(`${await serveLinks(true)}/?forceLandingPage=true#at-900`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${await serveLinks(true)}/?forceLandingPage=true#at-900`)
   expect(await page.evaluate(() => document.getElementById('at-900')!.getBoundingClientRect().top)).toBe(0)
 })
 

@@ -1,8 +1,8 @@
 import type { Page, Route } from 'playwright-core'
-import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, field, siteOf, startHost } from '../../../dev-host'
+import { expect, test } from 'vitest'
+import { exampleSite, field, siteOf } from '../../../dev-host'
 import { documentFile } from '../../../dev-host/siteFolder'
-import { hold, openPage, phone, takeConsole } from '../../../tests/browser'
+import { hold, openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 
 declare const feskInstance: FeskInstance
@@ -11,11 +11,8 @@ test.each([
   ['a page opened before a release goes on to a page of the new one', 404, true],
   ['while a file only fails, the page stays', 503, false],
 ])('%s', async (_, status, isLoadedWhole) => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(host.address)
   const loaded: string[] = await page.evaluate(`performance.getEntriesByType('resource').map(({ name }) => name)`)
   let loads = 0
   // Applications in frames load, too.
@@ -34,11 +31,8 @@ test.each([
 })
 
 test.each([0, 500])('a page whose own code is gone loads as a whole, if the answers take %i ms', async delay => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(host.address)
   // All that this page loads for itself is there.
   await page.waitForLoadState('networkidle')
   let isLeft = false
@@ -58,11 +52,8 @@ test.each([0, 500])('a page whose own code is gone loads as a whole, if the answ
 })
 
 test('who goes back after a release finds the page that he left, not the next one again', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(host.address)
   await page.route(/\/assets\/.*\.js$/, gone)
   // The browser keeps the old page as it was when it asked for the next one. Here it never leaves it.
   await page.route('**/shelf', route => route.fulfill({ status: 204 }))
@@ -80,11 +71,8 @@ test('who goes back after a release finds the page that he left, not the next on
 })
 
 test('who goes back after a release finds what he had written', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(`${host.address}/ask`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(`${host.address}/ask`)
   await page.locator('[name=name]').fill('Ann Lee')
   await page.route(/\/assets\/.*\.js$/, gone)
   await page.route('**/shelf', route => route.fulfill({ status: 204 }))
@@ -101,11 +89,8 @@ test('who goes back after a release finds what he had written', async () => {
 })
 
 test('after a release, guarded pages still open: their dialogs come, and no password is asked for twice', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(host.address)
   const code = /\/assets\/.*\.js$/
   await page.route(code, route => (route.request().frame().url().endsWith('/') ? gone(route) : route.continue()))
   await page.getByRole('link', { name: 'Glaze recipes' }).click()
@@ -126,11 +111,8 @@ const gone = (route: Route): Promise<void> => route.fulfill({ status: 404 })
 
 test('who opens a page that its owner has deleted meanwhile hears that it isn’t there, and can go on', async () => {
   const site = exampleSite()
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(`${host.address}/workshop`)
   delete site.pages['pots']
   delete site.pages['masterPage']!.data['document_data']!['pots']
   await page.getByRole('link', { name: 'Pots', exact: true }).click()
@@ -141,11 +123,8 @@ test('who opens a page that its owner has deleted meanwhile hears that it isn’
 
 test('a popup that its owner has deleted meanwhile brings the page as it is now, if the visitor tries again', async () => {
   const site = exampleSite()
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(`${host.address}/workshop`)
   delete site.pages['evenings']
   delete site.pages['masterPage']!.data['document_data']!['evenings']
   await page.getByText('See the next evenings').click()
@@ -157,8 +136,7 @@ test('a popup that its owner has deleted meanwhile brings the page as it is now,
 })
 
 test('the pages of a router open after a release', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage()
   const code = [/-routeAnswers\.js/, /-laterReports\.js/].map(file => page.waitForResponse(file))
   await page.goto(host.address)
@@ -176,11 +154,8 @@ test.each([
   ['a photo', '/pots', 'a[href*=lightbox]', false],
   ['a popup', '/workshop', 'text=See the next evenings', true],
 ])('who opens %s after a release gets it with the new one', async (_, path, link, opensAgain) => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address + path)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(host.address + path)
   const code = /\/assets\/.*\.js$/
   await page.route(code, route => route.fulfill({ status: 404 }))
   await page.locator(link).first().click()
@@ -198,8 +173,7 @@ test.each([
 })
 
 test('who goes on to pages with scripts after a release gets them with the new one, and none without its code', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage()
   await page.goto(`${host.address}/order`)
   // The worker for the next page has its program.
@@ -218,11 +192,8 @@ test('who goes on to pages with scripts after a release gets them with the new o
 })
 
 test('links to places on the page lead there after a release, without loading the page anew', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(host.address)
   await page.evaluate('feskInstance.setIsNavigationOff(true); window.isSame = true')
   await page.getByRole('link', { name: 'Come and visit' }).click()
   await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(2000)
@@ -230,11 +201,8 @@ test('links to places on the page lead there after a release, without loading th
 })
 
 test('popups open and close after a release without loading the page anew', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(`${host.address}/workshop`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(`${host.address}/workshop`)
   await page.evaluate('feskInstance.setIsNavigationOff(true); window.isSame = true')
   await page.getByText('See the next evenings').click()
   await page.getByRole('dialog').getByText('Close', { exact: true }).click()
@@ -247,8 +215,7 @@ test.each([
   ['a form is sent', '/ask', sendLetter, 'text=Thank you. Your message is on its way.'],
   ['the menu of phones opens', '/', openMenu, 'role=link[name="Workshop"]', phone],
 ])('%s after a release, and no notice says that something is missing', async (_, path, use, sign, device = {}) => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage(device)
   await page.goto(host.address + path)
   // What carries out changes of components is there before the visitor needs it.
@@ -268,14 +235,11 @@ async function openMenu(page: Page): Promise<void> {
 }
 
 test.each(['masterPage', 'home'])('after Back, a page whose document "%s" is gone loads as it is now', async id => {
-  const host = await startHost({
+  const host = await serve({
     site: siteOf([field('Your name', '', [0, 40, 300, 80], [20, 40, 280, 80])]),
     rendersPages: true,
   })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   await page.getByRole('textbox').fill('Ann Lee')
   await page.goto(`${host.address}/reports`)
   // The browser has kept the page, and asks for the new one after it.
@@ -287,8 +251,7 @@ test.each(['masterPage', 'home'])('after Back, a page whose document "%s" is gon
 })
 
 test('a page from before a release that finds none of its scripts loads anew, but only once', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const page = await openPage()
   let loads = 0
   page.on('request', request => request.isNavigationRequest() && request.frame() === page.mainFrame() && loads++)
@@ -304,11 +267,8 @@ test('a page from before a release that finds none of its scripts loads anew, bu
 })
 
 test('a link to a place on a page that its owner has changed meanwhile leads there', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(host.address)
   const loads = await changeDocument(page, 'pots', 1)
   await page.getByRole('link', { name: 'Cups in a row on a shelf' }).click()
   await expect.poll(loads).toBe(1)
@@ -318,11 +278,8 @@ test('a link to a place on a page that its owner has changed meanwhile leads the
 })
 
 test('who follows another link while a changed page is on its way stays there', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve()
+  const page = await openLive(host.address)
   await changeDocument(page, 'pots', 1)
   host.delay(/^\/pots$/, 3000)
   const nextLoad = page.waitForRequest(request => request.isNavigationRequest() && /workshop$/.test(request.url()))

@@ -1,10 +1,9 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { startHost, tryOut } from '../../../dev-host'
-import { openPage, takeConsole } from '../../../tests/browser'
+import { expect, test } from 'vitest'
+import { tryOut } from '../../../dev-host'
+import { openLive, openPage, serve, takeConsole } from '../../../tests/browser'
 
 test('a component that is served by itself comes after the first render, also into markup of the server', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const page = await openPage()
   for (const query of ['', '?clientSideRender=true']) {
     await page.goto(`${host.address}/shelf${query}`)
@@ -17,8 +16,7 @@ test('a component that is served by itself comes after the first render, also in
 })
 
 test('a library that the owner adds finds the page, also where packages have a loader', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage()
   await page.goto(`${host.address}/shelf`)
   await page.getByRole('progressbar', { name: 'In the kiln now' }).waitFor()
@@ -31,8 +29,7 @@ test('a library that the owner adds finds the page, also where packages have a l
 })
 
 test('the server draws the pages of a router, and sends visitors on where the router says so', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const answers = await Promise.all(
     ['/members/anna?lang=pt', '/members/guild'].map(async path => {
       const { status, headers } = await fetch(host.address + path, { redirect: 'manual' })
@@ -43,9 +40,7 @@ test('the server draws the pages of a router, and sends visitors on where the ro
     [301, `${host.address}/members/ana?lang=pt`],
     [302, 'https://potters.example/members'],
   ])
-  const page = await openPage()
-  await page.goto(`${host.address}/members/anna`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/members/anna`)
   const seen = async () => [page.url().replace(host.address, ''), await page.title(), await page.innerText('h1')]
   const ana = ['/members/ana', 'Ana, friend of the pottery', 'Ana came for one evening']
   expect(await seen()).toEqual(ana)
@@ -64,8 +59,7 @@ test('the server draws the pages of a router, and sends visitors on where the ro
 })
 
 test('an error tracker of the owner hears nothing of our observers while the page comes alive', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const page = await openPage()
   await page.addInitScript(() => {
     const heard: string[] = []
@@ -79,8 +73,7 @@ test('an error tracker of the owner hears nothing of our observers while the pag
 })
 
 test('an older address shows its own page, not the one that the server drew', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const page = await openPage()
   const look = async (path: string) => {
     await page.goto('about:blank')
@@ -98,8 +91,7 @@ test('an older address shows its own page, not the one that the server drew', as
 })
 
 test('a translation service, which shows pages under an address of its own, shows the one that the visitor asked for', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const page = await openPage()
   // The site was published under another address than the one that the visitor sees.
   await page.route(`${host.address}/workshop*`, async route => {
@@ -117,8 +109,7 @@ test('a translation service, which shows pages under an address of its own, show
 })
 
 test('the address can stop the start, until a developer clicks the badge that names the step', async () => {
-  const host = await startHost({ rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true })
   const page = await openPage()
   await page.goto(`${host.address}/?ssrPrewarmupOnly=true&ssrWarmupOnly=true`)
   const badge = page.locator('#warmup-indicator')

@@ -1,9 +1,9 @@
 // Opens the example site in a browser while services of the host fail.
 import type { BrowserContextOptions } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host/host'
 import { siteOf } from '../../../dev-host/site/example'
-import { openPage, phone, takeConsole } from '../../../tests/browser'
+import { openPage, phone, serve, takeConsole } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -83,10 +83,9 @@ test("a page that needs no translations doesn't wait for them", async () => {
 
 test('a page is first drawn when it can be laid out: with the data of components whose code came last', async () => {
   const data = { type: 'LoginSocialBar', language: 'en' }
-  const other = await startHost({
+  const other = await serve({
     site: siteOf([{ style: 'loginBar', id: 'bar', box: [0, 0, 300, 40], mobile: undefined, data }]),
   })
-  onTestFinished(other.close)
   other.delay('default-avatar', 600)
   const page = await openPage()
   await page.goto(other.address)

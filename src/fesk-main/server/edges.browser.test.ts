@@ -1,23 +1,10 @@
-import { expect, onTestFinished, test } from 'vitest'
-import {
-  button,
-  container,
-  field,
-  line,
-  pageLink,
-  type Site,
-  siteOf,
-  startHost,
-  strip,
-  text,
-  words,
-} from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
+import { expect, test } from 'vitest'
+import { button, container, field, line, pageLink, type Site, siteOf, strip, text, words } from '../../../dev-host'
+import { openPage, serve } from '../../../tests/browser'
 
 /** The place and height of each component of the home page, as the server draws it and after the viewer has come. */
 async function placesIn(site: Site): Promise<{ drawn: number[][]; live: number[][] }> {
-  const host = await startHost({ rendersPages: true, site })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true, site })
   const places = async (javaScriptEnabled: boolean) => {
     const page = await openPage({ javaScriptEnabled })
     await page.goto(host.address)

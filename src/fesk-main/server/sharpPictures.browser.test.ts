@@ -1,6 +1,6 @@
-import { expect, onTestFinished, test } from 'vitest'
-import { photo, siteOf, startHost } from '../../../dev-host'
-import { openPage, phone } from '../../../tests/browser'
+import { expect, test } from 'vitest'
+import { photo, siteOf } from '../../../dev-host'
+import { openLive, openPage, phone, serve } from '../../../tests/browser'
 
 test.each([
   ['a phone', phone, 'w_560,h_400'],
@@ -9,8 +9,7 @@ test.each([
   const jug = photo('jug.jpg', 'A jug', [0, 0, 400, 300], [20, 20, 280, 200])
   const crop = { x: 100, y: 0, width: 1200, height: 1000 }
   const site = siteOf([{ ...jug, data: { ...jug.data!, crop } }])
-  const host = await startHost({ rendersPages: true, site })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true, site })
   const page = await openPage(device)
   const loaded: string[] = []
   page.on('request', request => loaded.push(...(/(?<=jug.*fill\/)w_\d+,h_\d+/.exec(request.url()) ?? [])))
@@ -23,11 +22,8 @@ test.each([
 
 test('a picture that the site removes is gone, also on screens for which the server has written its address', async () => {
   const site = siteOf([photo('jug.jpg', 'A jug', [0, 0, 400, 300], [20, 20, 280, 200])])
-  const host = await startHost({ rendersPages: true, site })
-  onTestFinished(host.close)
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED && document.querySelector("quv-image img").currentSrc')
+  const host = await serve({ rendersPages: true, site })
+  const page = await openLive(host.address, { until: 'document.querySelector("quv-image img").currentSrc' })
   await page.evaluate(() => {
     const { dataset } = document.querySelector('quv-image') as HTMLElement
     dataset['imageInfo'] = dataset['imageInfo']!.replace('jug.jpg', '')

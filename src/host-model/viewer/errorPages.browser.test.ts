@@ -1,7 +1,7 @@
 // Checks that the messages of the error pages can be seen where only a style sheet places things.
-import { expect, onTestFinished, test } from 'vitest'
-import { siteOf, startHost } from '../../../dev-host'
-import { openPage, phone, takeConsole } from '../../../tests/browser'
+import { expect, test } from 'vitest'
+import { siteOf } from '../../../dev-host'
+import { openLive, phone, serve, takeConsole } from '../../../tests/browser'
 
 test.each([
   ['a desktop', {}],
@@ -16,11 +16,8 @@ test.each([
       htmlEmbeds: [{ id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } }],
     },
   }
-  const host = await startHost({ site })
-  onTestFinished(host.close)
-  const page = await openPage(device)
-  await page.goto(`${host.address}/nowhere`)
-  await page.waitForFunction('window.APP_LOADED')
+  const host = await serve({ site })
+  const page = await openLive(`${host.address}/nowhere`, device)
   const message = (await page.locator('#__404__dp-text').boundingBox())!
   const footer = (await page.locator('#SITE_FOOTER').boundingBox())!
   expect(message.height).toBeGreaterThan(200)

@@ -1,7 +1,7 @@
 // Checks how components of packages are laid out.
-import { expect, onTestFinished, test } from 'vitest'
-import { siteOf, startHost, text } from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
+import { expect, test } from 'vitest'
+import { siteOf, text } from '../../../dev-host'
+import { openPage, serve } from '../../../tests/browser'
 
 /** A package whose component has this height. */
 const packageOf = (name: string, height: number) => `define(['dorvo-components'], ({ mixins }) => {
@@ -23,8 +23,7 @@ test.each([
     .flatMap(page => page.structure.components ?? [])
     .find(({ id }) => id === 'tags')!
   Object.assign(node, { componentType: `quvui.${name}`, skin: 'tagsSkin', styleId: '' })
-  const host = await startHost({ site })
-  onTestFinished(host.close)
+  const host = await serve({ site })
   const page = await openPage()
   const body = packageOf(name, drawn)
   await page.route(`**/${name}.bundle.min.js`, route => route.fulfill({ contentType: 'text/javascript', body }))

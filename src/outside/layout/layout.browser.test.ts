@@ -1,14 +1,12 @@
 // Checks how external packages lay out the page.
-import { expect, onTestFinished, test } from 'vitest'
-import { startHost } from '../../../dev-host'
-import { openPage } from '../../../tests/browser'
+import { expect, test } from 'vitest'
+import { openPage, serve } from '../../../tests/browser'
 
 test.each([
   ['what stands below a component that has grown makes room at once', false],
   ['but not for one that is being replaced', true],
 ])('when a package lays out the page, %s', async (_, isLeaving) => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage()
   await page.goto(`${host.address}/shelf`)
   await page.getByRole('progressbar').waitFor()
@@ -28,8 +26,7 @@ test.each([
 })
 
 test('when a package lays out what is in a component, what it has changed elsewhere makes room, too', async () => {
-  const host = await startHost()
-  onTestFinished(host.close)
+  const host = await serve()
   const page = await openPage()
   await page.goto(`${host.address}/shelf`)
   await page.getByRole('progressbar').waitFor()

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../../dev-host'
-import { openPage } from '../../../../tests/browser'
+import { openLive } from '../../../../tests/browser'
 import type { FeskInstance } from '../../../view-model'
 
 declare const feskInstance: FeskInstance
@@ -47,9 +47,7 @@ const steps: Requests = [
 ]
 
 test('site code puts movements together, steers them as one, and hears of their end', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   expect(await ask(page, [['play']])).toEqual(['Timeline play: Timeline not initiated'])
   expect(await ask(page, [...steps, ['add', { compIds: [] }], ['seek', { progress: 0.5 }]])).toEqual([
     'done',
@@ -81,9 +79,7 @@ test('site code puts movements together, steers them as one, and hears of their 
 })
 
 test('site code follows a timeline that grows, and hears when it is taken away with what it moves', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address)
   const heard = await page.evaluate(async () => {
     const heard: string[] = []
     const ask = (action: string, data?: object) =>
@@ -109,9 +105,7 @@ test('site code follows a timeline that grows, and hears when it is taken away w
 })
 
 test('a timeline ends with its page, and jumps for who wants less motion', async () => {
-  const page = await openPage({ reducedMotion: 'reduce' })
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address, { reducedMotion: 'reduce' })
   await ask(page, [...steps, ['play']])
   expect(await looks(page)).toEqual(['100px 30px 1 none', 'none 0 90deg'])
   await page.evaluate(() => feskInstance.$call('navigateTo', { pageId: 'workshop' }))

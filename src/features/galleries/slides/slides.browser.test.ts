@@ -1,8 +1,8 @@
 // Checks the slide show and the state box of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { button, exampleSite, field, type Host, type Part, siteOf, startHost } from '../../../../dev-host'
-import { openPage, phone, swipe } from '../../../../tests/browser'
+import { openLive, openPage, phone, serve, swipe } from '../../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -118,13 +118,13 @@ test('after a long step of a form, the visitor sees the short one that follows',
   const steps = [step('long', 900, 'short'), step('short', 200, 'long')]
   const box = [0, 100, 300, 900] as const
   const properties = { type: 'StateBoxProperties', currentSlide: 'long', transition: 'NoTransition' }
-  const own = await startHost({
+  const own = await serve({
     site: siteOf([{ id: 'steps', style: 'stateBox', box, mobile: box, properties, parts: steps }]),
   })
-  onTestFinished(own.close)
-  const page = await openPage({ viewport: { width: 1000, height: 600 } })
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
+  const page = await openLive(own.address, {
+    viewport: { width: 1000, height: 600 },
+    until: 'window.feskInstance.$model.LayoutAspect.layoutCounter > 0',
+  })
   const top = () => page.locator('#steps').evaluate(steps => Math.round(steps.getBoundingClientRect().top))
   await page.locator('#after-long').scrollIntoViewIfNeeded()
   expect(await top()).toBeLessThan(-200)
@@ -166,13 +166,8 @@ test.each([
   }
   const parts = [step('first', 'second'), step('second', 'third'), step('third', 'first')]
   const properties = { type: 'StateBoxProperties', currentSlide: 'first', transition: 'CrossFade', transDuration: 0.1 }
-  const own = await startHost({
-    site: siteOf([{ id: 'steps', style: 'stateBox', box, mobile: box, properties, parts }]),
-  })
-  onTestFinished(own.close)
-  const page = await openPage()
-  await page.goto(own.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve({ site: siteOf([{ id: 'steps', style: 'stateBox', box, mobile: box, properties, parts }]) })
+  const page = await openLive(own.address)
   await page.dblclick('#after-first', { delay: 60 })
   await page.waitForTimeout(500)
   expect(await shown(page, 'steps')()).toBe(expected)
@@ -191,11 +186,8 @@ test.each([
 test('on responsive sites, long slides and states push what is below them', async () => {
   const site = exampleSite()
   site.records!.rendererModel!.siteMetaData = { isResponsive: true }
-  const own = await startHost({ site })
-  onTestFinished(own.close)
-  const page = await openPage({ viewport: { width: 320, height: 700 } })
-  await page.goto(`${own.address}/shelf`)
-  await page.waitForFunction('window.APP_LOADED')
+  const own = await serve({ site })
+  const page = await openLive(`${own.address}/shelf`, { viewport: { width: 320, height: 700 } })
   // The hosting service writes the grids. This is the least that it says of such a box.
   await page.addStyleTag({
     content: `#shelf-slides, #shelf-states { position: relative; min-height: 50px }
@@ -223,8 +215,7 @@ test('a film of an outside service stops once its slide has turned', async () =>
     slide.components.push({ ...film, layout: { ...film.layout, x: 0, y: 60 } })
   }
   for (const [name, map] of Object.entries<object>(films.data)) shelf.data[name] = { ...map, ...shelf.data[name] }
-  const own = await startHost({ site })
-  onTestFinished(own.close)
+  const own = await serve({ site })
   const page = await openPage()
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.goto(`${own.address}/shelf`)

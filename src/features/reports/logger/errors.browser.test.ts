@@ -3,7 +3,7 @@ import type { Route } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../../dev-host'
 import { errors } from '../../../../dev-host/reports/errors'
-import { openPage, takeConsole } from '../../../../tests/browser'
+import { openLive, openPage, takeConsole } from '../../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -12,9 +12,7 @@ afterAll(() => host.close())
 const reported = () => host.received('/errors/').flatMap(errors.entries)
 
 test('the client comes with the first error, and everything broken arrives once', async () => {
-  const page = await openPage()
-  await page.goto(`${host.address}/?instance=s3cret`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/?instance=s3cret`)
   expect(host.received('errorService')).toEqual([])
 
   // Makes texts fail in their next render, and code fail that loads with a click.

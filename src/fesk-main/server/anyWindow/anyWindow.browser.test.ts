@@ -5,7 +5,7 @@ import type { Part } from '../../../../dev-host/site/document'
 import { home } from '../../../../dev-host/site/home'
 import { background, button, columnsStrip, field, image, photo, text, words } from '../../../../dev-host/site/parts'
 import { requireChromium } from '../../../../scripts/chromium.mjs'
-import { openPage, phone } from '../../../../tests/browser'
+import { openLive, openPage, phone, serve } from '../../../../tests/browser'
 import type { DocumentStructure } from '../../../page/records'
 import type { FeskInstance } from '../../../view-model'
 
@@ -126,8 +126,7 @@ test.each([
     properties: { type: 'GalleryProperties', numCols: 3, maxRows: 1, margin: 10 },
   }
   const site = siteOf([wide, { ...text(words('bodyM', 'Short'), [0, home.height - 40, 300, 28]), id: 'text' }])
-  const own = await startHost({ site, rendersPages: true })
-  onTestFinished(own.close)
+  const own = await serve({ site, rendersPages: true })
   const page = await openWithScrollBars(home.height + 500)
   const open = async () => {
     await page.goto(own.address)
@@ -168,9 +167,7 @@ test('a page has room for its scroll bar again when a cookie wall no longer hold
 })
 
 test('a wide picture becomes lower again in a narrower window', async () => {
-  const page = await openPage({ viewport: { width: 1440, height: 900 } })
-  await page.goto(host.address)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address, { viewport: { width: 1440, height: 900 } })
   const places = () => Promise.all(['wide', 'below-picture'].map(async id => page.locator(`#${id}`).boundingBox()))
   const before = await places()
   await page.setViewportSize({ width: 1960, height: 900 })
@@ -205,8 +202,7 @@ test.each([
   const site = siteOf(galleries)
   const withArrowsOutside = 'wysiwyg.viewer.skins.paginatedgrid.PaginatedGridArrowsOutside'
   site.pages['masterPage']!.data['theme_data']!['gridGallery']!['skin'] = withArrowsOutside
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   const placesWith = async (javaScriptEnabled: boolean) => {
     const page = await openPage({ viewport: { width, height: 1000 }, javaScriptEnabled })
     await page.goto(`${host.address}/${query}`)
@@ -235,8 +231,7 @@ test('before there is a viewer, wide galleries show the same part of each pictur
     properties: { type: 'GalleryProperties', numCols: 4, maxRows: 1, margin: 0, imageMode: 'clipImage' },
   })
   const site = siteOf([gallery('matrixGallery', 0), gallery('gridGallery', 300)])
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   const page = await openPage({ viewport: { width: 1920, height: 1000 }, javaScriptEnabled: false })
   await page.goto(host.address)
   const pictures = page.locator('quv-image img[src*="jug.jpg"], quv-image img[src*="cups.jpg"]')
@@ -251,8 +246,7 @@ test('before there is a viewer, wide galleries show the same part of each pictur
 test('on a slow line, columns that are there keep the place that they will have beside the others', async () => {
   const back = background('deep')
   const columns = [200, 300, 480].map(width => ({ width, mobileHeight: 200, back, parts: [] }))
-  const host = await startHost({ site: siteOf([columnsStrip([0, 400], 0, back, columns, 10)]), rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site: siteOf([columnsStrip([0, 400], 0, back, columns, 10)]), rendersPages: true })
   const page = await openPage({ viewport: { width: 1440, height: 900 }, javaScriptEnabled: false })
   const markup = await (await fetch(host.address)).text()
   const starts = [...markup.matchAll(/<div [^>]*class="column"/g)].map(({ index }) => index)

@@ -1,9 +1,9 @@
 // Compares the computed heights of texts with those in the browser.
 import { parseHTML } from 'linkedom'
-import { expect, onTestFinished, test } from 'vitest'
-import { exampleSite, siteOf, startHost, text } from '../../../../dev-host'
+import { expect, test } from 'vitest'
+import { exampleSite, siteOf, text } from '../../../../dev-host'
 import { openFonts } from '../../../../dev-host/rendering/fonts.mjs'
-import { openPage } from '../../../../tests/browser'
+import { openPage, serve } from '../../../../tests/browser'
 import { textHeightsFor } from '.'
 
 const long =
@@ -62,8 +62,7 @@ const widths = [130, 160, 230, 287, 340, 505]
 test('the server knows how high texts are, and which it does not know', async () => {
   const all = [...known, ...unknown]
   const site = siteOf(all.map(([, markup]) => text(markup, [0, 0, 300, 20], [0, 0, 280, 20])))
-  const host = await startHost({ rendersPages: true, site })
-  onTestFinished(host.close)
+  const host = await serve({ rendersPages: true, site })
   const page = await openPage({ javaScriptEnabled: false })
   await page.goto(host.address)
   await page.evaluate(() => document.fonts.ready)

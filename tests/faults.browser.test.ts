@@ -80,8 +80,9 @@ const site = (): SentSite => {
     pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' }),
     outsideServices,
   )
+  // Nobody serves what applications have besides their widgets.
   for (const application of Object.values(records.rendererModel.clientSpecMap))
-    delete (application as { pixelUrl?: string }).pixelUrl
+    Object.assign(application, { pixelUrl: undefined, appWorkerUrl: undefined })
   // The anchors menu is left out: it measures pictures, which aren't served here.
   const components = home!.structure.components?.filter(({ id }) => id !== 'places') ?? []
   const quiet = { ...home!, structure: { ...home!.structure, components } }

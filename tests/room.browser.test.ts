@@ -1,6 +1,6 @@
 // Checks that growing components push those below them, and that everything returns afterwards.
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { afterAll, beforeAll, describe, expect, inject, test } from 'vitest'
 import { container, type Host, siteOf, startHost, text as textPart, words } from '../dev-host'
 import { exampleSite } from '../dev-host/site/example'
 import { androidPhone, openLive, openPage, serve } from './browser'
@@ -719,6 +719,7 @@ test('frames start when the page has been laid out, those out of sight when the 
 
 test('a page that holds the site in a frame hears how high it is', async () => {
   const page = await openPage()
+  await page.goto(`${inject('modulesAddress')}/blank`)
   const heights = await page.evaluate(
     address =>
       new Promise(done => {

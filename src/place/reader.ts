@@ -20,8 +20,9 @@ export function keepPlace(window: Window): () => void {
   let release: (() => void) | undefined
   let { lang, clientWidth } = root
 
-  /** Notes what he sees now. */
+  /** Notes what he sees now. A film in full screen covers the page, and he comes back to what he saw before. */
   function look(): void {
+    if (document.fullscreenElement) return
     // At the page's top there is nothing to keep, and the browser needn't lay out the page for it.
     const isAway = visitor.stands > 0 && !visitor.isMoving
     const named = isAway && !visitor.hasActed ? placeInAddress(window) : null
@@ -40,7 +41,8 @@ export function keepPlace(window: Window): () => void {
     // Who reads in the middle of the page goes on there in another language. He awaits no answer in another place.
     if (root.lang !== lang) visitor.press = undefined
     const isWaiting = isAwaiting(visitor)
-    if (visitor.isMoving || !(isKept || isWaiting) || isHeldByOthers(document, release)) return
+    const isFree = !document.fullscreenElement && !isHeldByOthers(document, release)
+    if (visitor.isMoving || !(isKept || isWaiting) || !isFree) return
     const { scrollY } = window
     const { stands } = visitor
     // A page that has become too short moves the window, too.
@@ -74,7 +76,7 @@ export function keepPlace(window: Window): () => void {
   // Who turns his phone in the middle of a text reads on there.
   window.addEventListener('resize', () => {
     // Unlike the window's, its size stays while two fingers make the page larger.
-    if (root.clientWidth === clientWidth) return
+    if (root.clientWidth === clientWidth || document.fullscreenElement) return
     clientWidth = root.clientWidth
     if (seen) visitor.keep(seen.wayInOtherWidth())
     look()

@@ -5,6 +5,7 @@ import { createHash } from 'node:crypto'
 import { existsSync, readdirSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { basename, join } from 'node:path'
+import { memoize } from 'es-toolkit'
 import subsetFont from 'subset-font'
 import { kept, keptWith } from './kept'
 import type { Site } from './siteFolder'
@@ -80,8 +81,9 @@ async function withLetters(path: string, letters: string): Promise<string | unde
   }
 }
 
-/** A site has a million letters, so they are looked through only once. */
-const lettersOfSite = keptWith((pages: Site['pages']) => lettersOf(everyday + JSON.stringify(pages)))
+/** A site has a million letters, so they are looked through only once, also where several hosts serve the same pages. */
+const lettersOfSite = keptWith((pages: Site['pages']) => lettersOfPages(JSON.stringify(pages)))
+const lettersOfPages = memoize((pages: string) => lettersOf(everyday + pages))
 
 /**
  * What style sheets add to texts: the sign of required fields, and the dots where a text is cut off. Without them, the

@@ -41,10 +41,16 @@ function partOf(body: Buffer, range = ''): { from: number; to: number } | undefi
   return from < to ? { from, to } : undefined
 }
 
+/**
+ * In browser tests, a page knows the files that an earlier test has loaded. It asks for them all the same, so that a test
+ * sees each request, and can let it fail.
+ */
+const isAskedAgain = Boolean(process.env['ASK_AGAIN'])
+
 function cachingOf({ isLasting, isPersonal }: Answer): string {
   if (isPersonal) return 'no-store'
   // Browsers ask each time whether the answer has changed. With "no-store" they couldn't restore a page on Back.
-  return isLasting ? 'public, max-age=31536000, immutable' : 'no-cache'
+  return isLasting && !isAskedAgain ? 'public, max-age=31536000, immutable' : 'no-cache'
 }
 
 export async function send(

@@ -10,22 +10,30 @@
 //   const { address } = await serve({ site: siteOf([button('ask', [0, 0, 200, 40], 'Ask')]) })
 //   const page = await openLive(address, phone)
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { afterEach, expect, inject, onTestFinished } from 'vitest'
+import { afterAll, afterEach, expect, inject, onTestFailed, onTestFinished } from 'vitest'
 import { type Host, type HostOptions, startHost } from '../dev-host'
 import { returnPage, takePage } from './keptPages'
 
 const written: string[] = []
 const pages: Page[] = []
+const sharedPages = new Set<Page>()
 
 afterEach(async ({ task }) => {
   const messages = takeConsole()
   const isSound = !messages.length && !task.result?.errors?.length
-  await Promise.all(pages.splice(0).map(page => returnPage(page, isSound)))
+  const own = pages.splice(0).filter(page => !sharedPages.has(page))
+  await Promise.all(own.map(page => returnPage(page, isSound)))
   // What pages write while they close doesn't count for the next test.
   takeConsole()
   expect(messages, 'What the page wrote to its console. A test that expects it takes it with takeConsole().').toEqual(
     [],
   )
+})
+
+afterAll(async () => {
+  await Promise.all([...sharedPages].map(page => returnPage(page, true)))
+  sharedPages.clear()
+  takeConsole()
 })
 
 export const safari = (device: string): string =>
@@ -76,6 +84,28 @@ export async function openLive(address: string, { until = 'true', ...options }: 
   await page.goto(address)
   await page.waitForFunction(`window.APP_LOADED && ${until}`)
   return page
+}
+
+/**
+ * One page for several tests of a file, which only look at it, or put back what they change. It is opened once for each
+ * address and device. After a fault, the next test gets a new one.
+ *
+ *   const shown = shared((path: string, device: BrowserContextOptions) => openLive(host.address + path, device))
+ */
+export function shared<A extends unknown[]>(open: (...given: A) => Promise<Page>): (...given: A) => Promise<Page> {
+  const opened = new Map<string, Page>()
+  return async (...given) => {
+    const key = JSON.stringify(given)
+    const page = opened.get(key) ?? (await open(...given))
+    opened.set(key, page)
+    sharedPages.add(page)
+    onTestFailed(() => {
+      opened.delete(key)
+      sharedPages.delete(page)
+      return returnPage(page, false)
+    })
+    return page
+  }
 }
 
 /** Serves a site until the test ends. */

@@ -88,7 +88,6 @@ async function empty({ page, origins, undo }: Kept): Promise<true> {
     page.mouse.move(-9, -9),
     context.clearCookies(),
     devtools.send('Page.resetNavigationHistory'),
-    devtools.send('Network.clearBrowserCache'),
     ...[...origins].map(origin => devtools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' })),
   ])
   origins.clear()

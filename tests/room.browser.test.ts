@@ -3,7 +3,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, describe, expect, inject, test } from 'vitest'
 import { container, type Host, siteOf, startHost, text as textPart, words } from '../dev-host'
 import { exampleSite } from '../dev-host/site/example'
-import { androidPhone, openLive, openPage, serve } from './browser'
+import { androidPhone, openLive, openPage, serve, shared } from './browser'
 
 /** A site with a fixed header, and a page that is much shorter than its designed height. */
 function siteWithFixedFrame() {
@@ -63,6 +63,9 @@ async function visit(path: string, options: BrowserContextOptions = desktop, hos
   await page.waitForFunction(isPlaceKept)
   return page
 }
+
+/** For tests that put back what they change. */
+const sharedVisit = shared(visit)
 
 interface Place {
   parent: string
@@ -176,7 +179,7 @@ describe.each([
       { 'workshop-6': 'down', SITE_FOOTER: 'down' },
     ],
   ])('%s moves what stands below, and all returns', async (_claim, path, change, moved) => {
-    const page = await visit(path, device)
+    const page = await sharedVisit(path, device)
     const before = await placesOn(page)
     expect(isInFrame(before)).toBe(true)
 

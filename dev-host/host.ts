@@ -57,9 +57,6 @@ export interface Received extends Pick<Question, 'method' | 'path' | 'query' | '
   time: number
 }
 
-/** The ports of hosts that have closed. The next ones get them, because a browser knows code by its address. */
-const freePorts: number[] = []
-
 export async function startHost(options: HostOptions = {}): Promise<Host> {
   const { site = exampleSite(), port = 0, build = false, rendersPages = false } = options
   const { patience = 20_000, accountsFile, onMail } = options
@@ -100,14 +97,10 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     if (troubles.some(({ pattern, status }) => status !== undefined && matches(request.url!, pattern))) socket.destroy()
     else realtime.accept(request, socket, head)
   })
-  const listen = (at: number) =>
-    new Promise<void>((resolve, reject) => server.once('error', reject).listen(at, '127.0.0.1', resolve))
-  // By now, another program may have the port of the earlier host.
-  await listen(port || (freePorts.pop() ?? 0)).catch(() => listen(port))
-  const { port: ownPort } = server.address() as AddressInfo
+  await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, '127.0.0.1', resolve))
 
   return {
-    address: `http://127.0.0.1:${ownPort}`,
+    address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     received: pattern => received.filter(({ address }) => matches(address, pattern)),
     fail(pattern, status = 500) {
       troubles.push({ pattern, status })
@@ -120,10 +113,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
     },
     close: () =>
       new Promise(resolve => {
-        server.close(() => {
-          freePorts.push(ownPort)
-          resolve()
-        })
+        server.close(() => resolve())
         realtime.cut()
         server.closeAllConnections()
       }),

@@ -108,10 +108,18 @@ export function shared<A extends unknown[]>(open: (...given: A) => Promise<Page>
   }
 }
 
+/** Where earlier tests have served their sites. Browsers know code by its address, so the next site gets the same. */
+const freePorts: number[] = []
+
 /** Serves a site until the test ends. */
 export async function serve(options?: HostOptions): Promise<Host> {
-  const host = await startHost(options)
-  onTestFinished(host.close)
+  const port = freePorts.pop() ?? 0
+  // By now, another program may have the port.
+  const host = await startHost({ port, ...options }).catch(() => startHost(options))
+  onTestFinished(async () => {
+    await host.close()
+    freePorts.push(Number(new URL(host.address).port))
+  })
   return host
 }
 

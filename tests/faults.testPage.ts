@@ -1,4 +1,5 @@
 // Opens a site many times, each time with one broken thing, and returns which parts are missing then.
+import { chunk } from 'es-toolkit'
 import { render } from 'preact'
 import { start } from '../src/fesk-main/app/start'
 import * as features from '../src/fesk-main/features'
@@ -19,11 +20,15 @@ interface Fault {
   name: string
   /** Changes what the server sent. */
   breakSent?(site: SentSite): void
-  source?: Source<unknown>
+  /** Some at once, and which of them have failed. */
+  sources?: readonly Source<unknown>[]
+  failed?: Set<Source<unknown>>
   feature?: string
 }
 
 const AT_ONCE = 6
+/** So many values are broken together. */
+const TOGETHER = 6
 /** A healthy visit takes 50 milliseconds. Slow ones are repeated alone, because the machine may be busy. */
 const TIME_LIMIT = 4000
 const LAST_TIME_LIMIT = 20_000
@@ -46,11 +51,16 @@ ModelCore.prototype.topic = function (source) {
   // These sources don't compute anything.
   if (topic instanceof InputTopic || topic instanceof KeptTopic) return topic
   definitions.set(source.index, source)
-  if (faultIn(this.inputs.root)?.source === source) breakSteps(topic)
+  const fault = faultIn(this.inputs.root)
+  if (fault?.sources?.includes(source))
+    breakSteps(topic, () => {
+      fault.failed?.add(source)
+      fail()
+    })
   return topic
 }
-const breakSteps = (topic: Topic): void =>
-  void Object.assign(topic instanceof MappedTopic ? topic.item('').owner : topic.whole.owner, { compute: fail })
+const breakSteps = (topic: Topic, compute: () => void): void =>
+  void Object.assign(topic instanceof MappedTopic ? topic.item('').owner : topic.whole.owner, { compute })
 
 for (const [name, feature] of Object.entries<Feature>(features)) {
   const { init } = feature
@@ -150,7 +160,9 @@ const kinds = {
   records: brokenRecords,
   // The bundler adds numbers to names that two files use.
   values: () =>
-    [...definitions.values()].map((source): Fault => ({ name: source.name().replace(/\$\d+\b/g, ''), source })),
+    [...definitions.values()].map(
+      (source): Fault => ({ name: source.name().replace(/\$\d+\b/g, ''), sources: [source] }),
+    ),
   features: () => Object.keys(features).map((feature): Fault => ({ name: feature, feature })),
 }
 export type Kind = keyof typeof kinds
@@ -158,6 +170,28 @@ export type Kind = keyof typeof kinds
 /** Values have no names, so they are identified by a part of their code. */
 const isNamedBy = (name: string, text: string): boolean =>
   name === text || (name.startsWith('“') && name.includes(text))
+
+/**
+ * Breaks some values at once. Where the page stands though each of them has failed, it stands without any one. Returns
+ * the others, to be tried alone.
+ */
+async function untested(
+  faults: Fault[],
+  missingWith: (fault: Fault, limit?: number) => Promise<string[]>,
+): Promise<Fault[]> {
+  const groups = chunk(faults, TOGETHER)
+  const left: Fault[] = []
+  const work = async (): Promise<void> => {
+    for (let group; (group = groups.pop()); ) {
+      const failed = new Set<Source<unknown>>()
+      const sources = group.flatMap(({ sources = [] }) => sources)
+      const isStanding = !(await missingWith({ name: '', sources, failed }, TIME_LIMIT)).length
+      left.push(...group.filter(({ sources }) => !isStanding || !failed.has(sources![0]!)))
+    }
+  }
+  await Promise.all(Array.from({ length: AT_ONCE }, work))
+  return left
+}
 
 /**
  * Breaks a share of the things of this kind, and returns those without which a part of the page lost more than half of
@@ -191,6 +225,7 @@ export async function fallen(
   const work = async (): Promise<void> => {
     for (let fault; (fault = waiting.pop()); ) if ((await missingWith(fault, TIME_LIMIT)).length) suspects.push(fault)
   }
+  if (kind === 'values') waiting.push(...(await untested(waiting.splice(0), missingWith)))
   await Promise.all(Array.from({ length: AT_ONCE }, work))
   for (const fault of suspects) {
     const missing = await missingWith(fault)

@@ -1,3 +1,4 @@
+import type { BrowserContextOptions, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { openLive, openPage, phone, serve } from '../../tests/browser'
 
@@ -8,10 +9,14 @@ test('a double click turns on what a click turns on and off', async () => {
     { path: 'films', button: '#film-kiln [aria-label=Play]', on: '#film-kiln [aria-label=Pause]' },
     { path: 'courses', button: 'text="What to bring"', on: 'text="Hide what to bring"' },
     { path: 'workshop', button: '#bring', on: '#what-to-bringbox' },
-    { path: '', button: '#menu-button', on: '#menu[data-is-open=true]', options: phone },
+    { path: '', button: '#menu-button', on: '#menu[data-is-open=true]', device: phone },
   ]
-  for (const { path, button, on, options } of cases) {
-    const page = await openLive(`${host.address}/${path}`, options)
+  const pages = new Map<BrowserContextOptions | undefined, Page>()
+  for (const { path, button, on, device } of cases) {
+    const page = pages.get(device) ?? (await openPage(device))
+    pages.set(device, page)
+    await page.goto(`${host.address}/${path}`)
+    await page.waitForFunction('window.APP_LOADED')
     await page.locator(button).last().dblclick({ delay: 60 })
     await page.locator(on).last().waitFor()
     // The second click would have been answered by then.
@@ -20,7 +25,7 @@ test('a double click turns on what a click turns on and off', async () => {
   }
   // The same before the viewer is there.
   host.delay('/services/quv-fesk/', 1000)
-  const page = await openPage(phone)
+  const page = pages.get(phone)!
   await page.goto(host.address, { waitUntil: 'commit' })
   await page.locator('#menu-button').dblclick({ delay: 60 })
   expect(await page.evaluate('Boolean(window.APP_LOADED)')).toBe(false)

@@ -1,7 +1,7 @@
 // Lets the frames of installed applications say what they say in earnest, and checks what they hear back.
 import type { Frame, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openPage, phone, serve, takeConsole } from '../../../tests/browser'
+import { openPage, phone, serve, shared, takeConsole } from '../../../tests/browser'
 import { type Host, startHost } from '../../host'
 import { cases, events, failedActivity, frameAddressCases, frames, from } from './messages'
 import { applications, millWith } from './site'
@@ -40,6 +40,9 @@ async function openMill(
   })
   await page.goto(address)
   await page.waitForFunction('window.APP_LOADED')
+  return millOn(page)
+}
+function millOn(page: Page): Mill {
   const find = (id: string) =>
     page.frames().find(frame => frame.name().startsWith(id) && frame.url().includes('//apps.example'))
   return {
@@ -51,6 +54,11 @@ async function openMill(
     },
   }
 }
+/** For rows whose frame only asks, and leaves the page as it is. */
+const sharedPage = shared(async () => (await openMill()).page)
+const onlyAsks = ({ early, earlier, visitor, window, sends }: (typeof cases)[number]) =>
+  !(early || earlier || visitor || window) && !/heightChanged|EventListener|product\/12/.test(JSON.stringify(sends))
+
 const say = (frame: Frame, ...texts: unknown[]) => frame.evaluate(texts => (window as any).say(texts), texts)
 const heardBy = (frame: Frame) => frame.evaluate<any[]>('heard')
 const goTo = (page: Page, path: string) =>
@@ -92,9 +100,10 @@ const checks: Record<string, (page: Page, heard: () => Promise<any[]>) => Promis
 }
 
 test.each(cases.map(row => [row.claim, row] as const))('%s', async (_, row) => {
-  const mill = await openMill(row.early && row)
+  const mill = onlyAsks(row) ? millOn(await sharedPage()) : await openMill(row.early && row)
   const { page } = mill
   const frame = await mill.frame(row.frame)
+  if (onlyAsks(row)) await frame.evaluate('heard = []')
   if (row.earlier) await say(await mill.frame(row.earlier[0]), row.earlier[1])
   if (!row.early) await say(frame, ...row.sends)
   if (row.later) {

@@ -139,6 +139,7 @@ test('topics of an application have their arguments in msgData', async () => {
       [{ type: 'invoke_worker_subscribers', appDefId: SEATS, data: { ...past, eventDataArray: [event(1), event(2)] } }],
     ],
   ])
+  await heardAfter(page, [cart.unsubscribe(), command('propsChanged', 'price', { isHidden: false })])
 })
 
 test('changes of components are made, and only those that somebody waits for are answered', async () => {

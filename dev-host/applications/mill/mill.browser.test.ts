@@ -54,10 +54,16 @@ function millOn(page: Page): Mill {
     },
   }
 }
-/** For rows whose frame only asks, and leaves the page as it is. */
+/** For frames that only ask, or whose windows close again. */
 const sharedPage = shared(async () => (await openMill()).page)
-const onlyAsks = ({ early, earlier, visitor, window, sends }: (typeof cases)[number]) =>
-  !(early || earlier || visitor || window) && !/heightChanged|EventListener|product\/12/.test(JSON.stringify(sends))
+async function sharedMill(asking: string): Promise<Mill> {
+  const page = await sharedPage()
+  await expect.poll(() => page.locator('[id^=tpaPopup-], [id^=tpaModal-]').count()).toBe(0)
+  const mill = millOn(page)
+  await (await mill.frame(asking)).evaluate('heard = []')
+  return mill
+}
+const changesPage = /"early"|heightChanged|EventListener|product\/12|goes to/
 
 const say = (frame: Frame, ...texts: unknown[]) => frame.evaluate(texts => (window as any).say(texts), texts)
 const heardBy = (frame: Frame) => frame.evaluate<any[]>('heard')
@@ -100,10 +106,9 @@ const checks: Record<string, (page: Page, heard: () => Promise<any[]>) => Promis
 }
 
 test.each(cases.map(row => [row.claim, row] as const))('%s', async (_, row) => {
-  const mill = onlyAsks(row) ? millOn(await sharedPage()) : await openMill(row.early && row)
+  const mill = await (changesPage.test(JSON.stringify(row)) ? openMill(row.early && row) : sharedMill(row.frame))
   const { page } = mill
   const frame = await mill.frame(row.frame)
-  if (onlyAsks(row)) await frame.evaluate('heard = []')
   if (row.earlier) await say(await mill.frame(row.earlier[0]), row.earlier[1])
   if (!row.early) await say(frame, ...row.sends)
   if (row.later) {
@@ -159,12 +164,13 @@ test('frames hear of what happens on the site', async () => {
 })
 
 test(failedActivity.claim, async () => {
-  const { page, frame } = await openMill()
+  const { page, frame } = await sharedMill(failedActivity.frame)
   const { status, responseText: body } = failedActivity.server
   await page.route('**/_api/app-integration-bus*/**', route => route.fulfill({ status, body }))
   const cart = await frame(failedActivity.frame)
   await say(cart, ...failedActivity.sends)
   await expect.poll(() => heardBy(cart)).toEqual(failedActivity.expects)
+  await page.unroute('**/_api/app-integration-bus*/**')
   takeConsole()
 })
 

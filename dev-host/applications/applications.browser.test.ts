@@ -1,7 +1,7 @@
 // Checks the example's application on the site: two widgets in frames of another origin.
 import type { Frame, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openLive, openPage, phone, takeConsole } from '../../tests/browser'
+import { openLive, openPage, phone, shared, takeConsole } from '../../tests/browser'
 import { type Host, startHost } from '../host'
 import { tryOut } from '../members/accounts'
 
@@ -9,9 +9,13 @@ let host: Host
 beforeAll(async () => void (host = await startHost({ rendersPages: true })))
 afterAll(() => host.close())
 
-async function visit(path: string, options = {}): Promise<Page> {
-  const page = await openLive(host.address + path, options)
-  return page
+const visit = (path: string, options = {}): Promise<Page> => openLive(host.address + path, options)
+/** For tests that put back what they change. */
+const sharedVisit = shared(visit)
+async function closePopup(page: Page): Promise<void> {
+  const popup = page.locator('[id^=tpaPopup-]').first()
+  await popup.evaluate(({ id }) => void window.feskInstance.$call('closeWindow', id))
+  await popup.waitFor({ state: 'detached' })
 }
 const days = (page: Page) => page.frameLocator('#seats-daysiframe')
 const heights = (page: Page) =>
@@ -79,7 +83,7 @@ test('after Back to a page with applications, the way forward is still there', a
 })
 
 test('an application hears where it is while the page scrolls, until it has heard enough', async () => {
-  const page = await visit('/wheel')
+  const page = await sharedVisit('/wheel')
   const frame = await frameOf(page, 'days')
   const say = (type: string) =>
     frame.evaluate(type => {
@@ -112,7 +116,7 @@ test('an application hears where it is while the page scrolls, until it has hear
 })
 
 test('what an application has asked for ends with its frame', async () => {
-  const page = await visit('/wheel')
+  const page = await sharedVisit('/wheel')
   const scroll = async () => {
     const frame = await frameOf(page, 'days')
     await frame.evaluate(() => {
@@ -134,6 +138,7 @@ test('what an application has asked for ends with its frame', async () => {
   await page.evaluate(`feskInstance.$model.ComponentsRenderAspect.compRefs['seats-days'].followAddress()`)
   await expect.poll(() => first.isDetached()).toBe(true)
   expect(await scroll()).toBe(false)
+  await page.evaluate(() => scrollTo(0, 0))
 })
 
 test('whoever waits for an application sees that it loads, and can try again', async () => {
@@ -324,9 +329,10 @@ const say = (page: Page, type: string, data: object = {}) =>
   page.evaluate(message => postMessage(message, '*'), written({ compId: 'seats-wheels', type, data }))
 const written = (fields: object) => JSON.stringify({ intent: 'TPA2', callId: 1, ...fields })
 test('a widget inside the page has a place, and its popups stand beside it', async () => {
-  const page = await visit('/wheel')
+  const page = await sharedVisit('/wheel')
   await page.evaluate(() => {
     const notice = document.createElement('div')
+    notice.id = 'notice'
     notice.style.height = '50px'
     document.getElementById('SITE_CONTAINER')!.before(notice)
   })
@@ -346,6 +352,11 @@ test('a widget inside the page has a place, and its popups stand beside it', asy
   await say(page, 'openPopup', { url: `${host.address}/applications/seats/bring`, width: 200, height: 100, position })
   const popup = await page.locator('[id^=tpaPopup-]').first().boundingBox()
   expect(popup!.y + popup!.height).toBeCloseTo(y)
+  await closePopup(page)
+  await page.evaluate(() => {
+    document.getElementById('notice')!.remove()
+    scrollTo(0, 0)
+  })
 })
 
 test('site code changes its widget, and hears what the visitor does in it', async () => {
@@ -415,7 +426,7 @@ test('the hidden worker of an application remembers the visitor’s seat for his
 })
 
 test('a frame stays as it is when its application’s rights are renewed, and hears of them', async () => {
-  const page = await visit('/wheel')
+  const page = await sharedVisit('/wheel')
   const frame = await frameOf(page, 'days')
   await frame.evaluate(() => {
     const heard: string[] = []
@@ -698,7 +709,7 @@ test('a popup leads the Tab key in a circle, closes by key, and with its page un
 })
 
 test('what a window has become too low for can be scrolled into view in a popup', async () => {
-  const page = await visit('/wheel')
+  const page = await sharedVisit('/wheel')
   const body = '<!doctype html><p style="height:500px">A letter a month</p><button>Subscribe</button>'
   await page.route('**/seats/bring*', route => route.fulfill({ contentType: 'text/html', body }))
   const url = `${host.address}/applications/seats/bring`
@@ -710,8 +721,12 @@ test('what a window has become too low for can be scrolled into view in a popup'
     await page.mouse.wheel(0, 50)
     return letter.locator('html').evaluate(() => scrollY)
   }
+  const size = page.viewportSize()!
   await page.setViewportSize({ width: 800, height: 300 })
   await expect.poll(turn).toBeGreaterThan(0)
+  await closePopup(page)
+  await page.unroute('**/seats/bring*')
+  await page.setViewportSize(size)
 })
 
 test('a popup that comes by itself leaves the focus to who writes in the page, or in the frame of another application', async () => {
@@ -764,7 +779,7 @@ test('on phones, a page to which an application leads below its window begins at
 })
 
 test('a popup over a modal window can be used, and both keep the page behind them at rest', async () => {
-  const page = await visit('/wheel')
+  const page = await sharedVisit('/wheel')
   const [popup, modal] = ['tpaPopup', 'tpaModal'].map(name => page.locator(`[id^=${name}-]`).first()) as [any, any]
   const url = `${host.address}/applications/seats/bring`
   await say(page, 'openPopup', { url, width: 300, height: 200, position: { placement: 'TOP_LEFT' } })

@@ -2,7 +2,7 @@
 import { toMerged } from 'es-toolkit'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openPage, takeConsole } from '../../tests/browser'
+import { openPage, shared, takeConsole } from '../../tests/browser'
 import { SEATS } from '../applications/table'
 import { type Host, startHost } from '../host'
 import { exampleSite } from '../site/example'
@@ -23,6 +23,9 @@ async function openOrder(address = `${host.address}/order`): Promise<Page> {
   await page.waitForFunction('window.APP_LOADED')
   return page
 }
+/** For tests that stay on this page, and leave it as it was for the others. */
+const sharedOrder = shared(openOrder)
+
 /** What the page's worker hears after these messages: at least so many, and until a later call is answered. */
 async function heardAfter(page: Page, messages: readonly Message[], least = 0): Promise<Message[]> {
   const notes = await Promise.all(
@@ -57,7 +60,7 @@ const answered = (claim: string, sends: Message, result: unknown, error?: string
 ]
 
 test('calls get their answers, whatever else was said', async () => {
-  const page = await openOrder()
+  const page = await sharedOrder()
   const unanswered = 'toQuvDate getCompId isInModal getStyleParams setAppMetadata callOfNextYear'.split(' ')
   const openLightbox = call('openLightbox', { id: 'evenings', context: { dish: 'Fish & chips' } }, 'lightbox')
   const ofApp = { intent: 'QUV_CODE_SITE_API', type: 'getCurrentPageId', callbackId: 'call-2', workerId: 'order' }
@@ -107,7 +110,7 @@ test('calls get their answers, whatever else was said', async () => {
 })
 
 test('topics of an application have their arguments in msgData', async () => {
-  const page = await openOrder()
+  const page = await sharedOrder()
   const [cart, quiet, other] = [topic(SEATS, 'cart'), topic(SEATS, 'quiet'), topic('another-application', 'cart')]
   const subscription = cart.subscribe({ callbackId: 'cart-1' })
   const event = (data?: unknown) => ({ ...(data !== undefined && { data }), name: 'cart', origin: expect.any(String) })
@@ -136,6 +139,7 @@ test('topics of an application have their arguments in msgData', async () => {
       [{ type: 'invoke_worker_subscribers', appDefId: SEATS, data: { ...past, eventDataArray: [event(1), event(2)] } }],
     ],
   ])
+  await heardAfter(page, [cart.unsubscribe(), command('propsChanged', 'price', { isHidden: false })])
 })
 
 test('changes of components are made, and only those that somebody waits for are answered', async () => {
@@ -197,7 +201,7 @@ test('changes of components are made, and only those that somebody waits for are
 })
 
 test('an application’s interface in the worker can be reached by other windows', async () => {
-  const page = await openOrder()
+  const page = await sharedOrder()
   const api = `viewer_platform_public_api_${SEATS}_order`
   expect(await heardAfter(page, [offer(SEATS)], 1)).toEqual([{ wants: api }])
   await heardAfter(page, [{ offers: api, functions: ['seat'] }])
@@ -279,7 +283,7 @@ const places: [claim: string, link: object, leadsTo: string][] = [
   ['a router link has no page', { type: 'DynamicPageLink', routerId: 'members', innerRoute: 'ana' }, '/members/ana'],
 ]
 test.each(places)('site code leads on: %s', async (_, link, leadsTo) => {
-  const page = await openOrder()
+  const page = await (leadsTo === '/order' ? sharedOrder() : openOrder())
   await heardAfter(page, [call('navigateTo', link)])
   await expect.poll(() => page.url().slice(host.address.length)).toBe(leadsTo)
   // Who has misspelt a page's name must find out why nothing happens.

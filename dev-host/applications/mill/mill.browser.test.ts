@@ -1,7 +1,7 @@
 // Lets the frames of installed applications say what they say in earnest, and checks what they hear back.
 import type { Frame, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openPage, phone, serve, takeConsole } from '../../../tests/browser'
+import { openPage, phone, serve, shared, takeConsole } from '../../../tests/browser'
 import { type Host, startHost } from '../../host'
 import { cases, events, failedActivity, frameAddressCases, frames, from } from './messages'
 import { applications, millWith } from './site'
@@ -40,6 +40,9 @@ async function openMill(
   })
   await page.goto(address)
   await page.waitForFunction('window.APP_LOADED')
+  return millOn(page)
+}
+function millOn(page: Page): Mill {
   const find = (id: string) =>
     page.frames().find(frame => frame.name().startsWith(id) && frame.url().includes('//apps.example'))
   return {
@@ -51,6 +54,17 @@ async function openMill(
     },
   }
 }
+/** For frames that only ask, or whose windows close again. */
+const sharedPage = shared(async () => (await openMill()).page)
+async function sharedMill(asking: string): Promise<Mill> {
+  const page = await sharedPage()
+  await expect.poll(() => page.locator('[id^=tpaPopup-], [id^=tpaModal-]').count()).toBe(0)
+  const mill = millOn(page)
+  await (await mill.frame(asking)).evaluate('heard = []')
+  return mill
+}
+const changesPage = /"early"|heightChanged|EventListener|product\/12|goes to/
+
 const say = (frame: Frame, ...texts: unknown[]) => frame.evaluate(texts => (window as any).say(texts), texts)
 const heardBy = (frame: Frame) => frame.evaluate<any[]>('heard')
 const goTo = (page: Page, path: string) =>
@@ -92,7 +106,7 @@ const checks: Record<string, (page: Page, heard: () => Promise<any[]>) => Promis
 }
 
 test.each(cases.map(row => [row.claim, row] as const))('%s', async (_, row) => {
-  const mill = await openMill(row.early && row)
+  const mill = await (changesPage.test(JSON.stringify(row)) ? openMill(row.early && row) : sharedMill(row.frame))
   const { page } = mill
   const frame = await mill.frame(row.frame)
   if (row.earlier) await say(await mill.frame(row.earlier[0]), row.earlier[1])
@@ -150,12 +164,13 @@ test('frames hear of what happens on the site', async () => {
 })
 
 test(failedActivity.claim, async () => {
-  const { page, frame } = await openMill()
+  const { page, frame } = await sharedMill(failedActivity.frame)
   const { status, responseText: body } = failedActivity.server
   await page.route('**/_api/app-integration-bus*/**', route => route.fulfill({ status, body }))
   const cart = await frame(failedActivity.frame)
   await say(cart, ...failedActivity.sends)
   await expect.poll(() => heardBy(cart)).toEqual(failedActivity.expects)
+  await page.unroute('**/_api/app-integration-bus*/**')
   takeConsole()
 })
 

@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
-import { exampleSite } from '../../../dev-host'
-import { siteOf } from '../../../dev-host/site/example'
+import { button, exampleSite, pageLink, page as pageOf, type Site, siteOf } from '../../../dev-host'
+import { home } from '../../../dev-host/site/home'
+import { masterPage } from '../../../dev-host/site/master'
+import { pots } from '../../../dev-host/site/pots'
+import { workshop } from '../../../dev-host/site/workshop'
 import { openLive, openPage, phone, serve, stopLimits } from '../../../tests/browser'
 import type { HtmlEmbed } from '../../page/records'
 
@@ -11,6 +14,23 @@ const embed = (
   more: Partial<HtmlEmbed>,
   html = marked(id),
 ): HtmlEmbed => ({ id, position, embedType: 'custom', content: { html }, ...more })
+
+/** The example with three of its pages, which have hardly more than the owner's markup. They open in half the time. */
+function siteWith(htmlEmbeds: HtmlEmbed[]): Site {
+  const pages = [home, pots, workshop]
+  const header = pages.map(({ id, title }, index) =>
+    button(title, pageLink(id), [index * 140, 20, 120, 40], [index * 100, 20, 90, 40]),
+  )
+  return {
+    ...siteOf([]),
+    pages: {
+      masterPage: masterPage('Salvenna Pottery', pages, { header, footer: [], offer: [] }),
+      ...Object.fromEntries(pages.map(info => [info.id, pageOf(info, [])])),
+    },
+    records: { ...exampleSite().records, publicModel: { htmlEmbeds } },
+  }
+}
+
 const htmlEmbeds = [
   embed('everywhere', 'bodyEnd', { loadOnce: true }),
   embed('only-home', 'bodyEnd', { pages: ['home'] }),
@@ -22,11 +42,7 @@ const htmlEmbeds = [
 ]
 
 test('the owner’s own markup and scripts follow the visitor from page to page', async () => {
-  const site = exampleSite()
-  const host = await serve({
-    site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds } } },
-    rendersPages: true,
-  })
+  const host = await serve({ site: siteWith(htmlEmbeds), rendersPages: true })
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.quvEmbedsAPI')
@@ -96,9 +112,7 @@ test('scripts in the owner’s markup find what they need on each page, and take
       ${script('addEventListener("load", () => book())')}`,
     ),
   ]
-  const site = exampleSite()
-  const records = { ...site.records, publicModel: { htmlEmbeds: own } }
-  const host = await serve({ site: { ...site, records }, rendersPages: true })
+  const host = await serve({ site: siteWith(own), rendersPages: true })
   const page = await openPage()
   await page.route('**/calendar.js', async route => {
     await new Promise(resolve => setTimeout(resolve, 200))
@@ -155,9 +169,7 @@ test('codes count each page by its title, and what they show leaves with their p
     ),
     embed('chat', 'bodyEnd', { loadOnce: true }, '<script>chat = 1</script>'),
   ]
-  const site = exampleSite()
-  const records = { ...site.records, publicModel: { htmlEmbeds: own } }
-  const host = await serve({ site: { ...site, records }, rendersPages: true })
+  const host = await serve({ site: siteWith(own), rendersPages: true })
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.quvEmbedsAPI && seen.length === 2')
@@ -210,11 +222,9 @@ test('codes and statistics wait for a page whose site code is slow', async () =>
 })
 
 test('what the owner writes above and below the site shows on pages with a fixed picture behind them', async () => {
-  const site = exampleSite()
   const line = (id: string) => `<p id="${id}" style="margin:0;height:40px">Free shipping</p>`
   const own = [embed('above', 'bodyStart', {}, line('above')), embed('below', 'bodyEnd', {}, line('below'))]
-  const records = { ...site.records, publicModel: { htmlEmbeds: own } }
-  const host = await serve({ site: { ...site, records }, rendersPages: true })
+  const host = await serve({ site: siteWith(own), rendersPages: true })
   const page = await openLive(host.address)
   for (const id of ['above', 'below']) {
     const seen = await page.evaluate(id => {
@@ -228,7 +238,7 @@ test('what the owner writes above and below the site shows on pages with a fixed
 })
 
 test('a page that shows the site in a frame hears when it is there, and of each other page', async () => {
-  const host = await serve()
+  const host = await serve({ site: siteWith([]) })
   const page = await openPage()
   await page.route('**/holder', route =>
     route.fulfill({
@@ -253,16 +263,12 @@ test('scripts and statistics find a responsive site, which the browser alone lay
 })
 
 test('the page is live while a script of the owner is slow, and the codes follow once it has come', async () => {
-  const site = exampleSite()
   const codes = [
     embed('slow', 'bodyEnd', { loadOnce: true }, '<script src="/slow.js"></script>'),
     embed('only-home', 'bodyEnd', { pages: ['home'] }),
     embed('only-pots', 'bodyEnd', { pages: ['pots'] }),
   ]
-  const host = await serve({
-    site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: codes } } },
-    rendersPages: true,
-  })
+  const host = await serve({ site: siteWith(codes), rendersPages: true })
   const page = await openPage()
   let answer = () => {}
   const asked = new Promise<void>(resolve => (answer = resolve))
@@ -315,9 +321,7 @@ test('the window scrolls, also where the owner hides what is too wide', async ()
     // Somebody may scroll before the viewer is there.
     embed('early', 'bodyEnd', { loadOnce: true }, '<script>history.state || (document.body.scrollTop = 700)</script>'),
   ]
-  const site = exampleSite()
-  const records = { ...site.records, publicModel: { htmlEmbeds: own } }
-  const host = await serve({ site: { ...site, records }, rendersPages: true })
+  const host = await serve({ site: siteWith(own), rendersPages: true })
   const page = await openPage()
   const place = () => page.evaluate(() => [scrollY, document.body.scrollTop])
   await page.goto(host.address)
@@ -332,7 +336,7 @@ test('the window scrolls, also where the owner hides what is too wide', async ()
 })
 
 test('on phones, the page keeps its place while a tool of the owner locks it', async () => {
-  const host = await serve({ site: exampleSite(), rendersPages: true })
+  const host = await serve({ site: siteWith([]), rendersPages: true })
   const page = await openPage(phone)
   await page.goto(host.address)
   const places = await page.evaluate(() => {
@@ -348,12 +352,8 @@ test('on phones, the page keeps its place while a tool of the owner locks it', a
 })
 
 test('the page keeps its place while a window of the owner locks it, also together with one of ours', async () => {
-  const site = exampleSite()
   const own = [embed('lock', 'head', { loadOnce: true }, '<style>.locked, .locked body { overflow: hidden }</style>')]
-  const host = await serve({
-    site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: own } } },
-    rendersPages: true,
-  })
+  const host = await serve({ site: siteWith(own), rendersPages: true })
   const page = await openLive(host.address, { until: 'window.quvEmbedsAPI' })
   const steps = await page.evaluate(async () => {
     const { documentElement: root, body } = document
@@ -397,7 +397,7 @@ test('the page keeps its place while a window of the owner locks it, also togeth
 })
 
 test('on phones, the page returns to its place if the owner’s window was closed before ours', async () => {
-  const host = await serve({ site: exampleSite(), rendersPages: true })
+  const host = await serve({ site: siteWith([]), rendersPages: true })
   const page = await openLive(host.address, phone)
   const place = await page.evaluate(async () => {
     const { style } = document.body
@@ -415,9 +415,7 @@ test('on phones, the page returns to its place if the owner’s window was close
 
 test('where the owner lets the window glide, phones still return to a place at once', async () => {
   const glide = embed('glide', 'head', { loadOnce: true }, '<style>html { scroll-behavior: smooth }</style>')
-  const site = exampleSite()
-  const records = { ...site.records, publicModel: { htmlEmbeds: [glide] } }
-  const host = await serve({ site: { ...site, records }, rendersPages: true })
+  const host = await serve({ site: siteWith([glide]), rendersPages: true })
   const page = await openLive(host.address, phone)
   const afterWindow = await page.evaluate(async () => {
     const block = (isBlocked: boolean) => (window as any).feskInstance.$call('setSiteScrollingBlocked', 1, isBlocked)
@@ -445,12 +443,10 @@ test('where the owner lets the window glide, phones still return to a place at o
 })
 
 test('a window of the owner that covers the whole page leaves with it, but not with what the visitor has written', async () => {
-  const host = await serve({ site: exampleSite(), rendersPages: true })
-  const page = await openPage()
+  const host = await serve({ site: siteWith([]), rendersPages: true })
+  const page = await openLive(host.address)
   /** Goes to the next page and back. Tells whether the owner's element is still there. */
   const staysAfterBack = async (style: string, written = '') => {
-    await page.goto(host.address)
-    await page.waitForFunction('window.APP_LOADED')
     await page.evaluate(() => document.querySelector<HTMLElement>('a[href$="/workshop"]')!.click())
     await page.waitForURL('**/workshop')
     await page.locator('#workshop').waitFor()
@@ -460,7 +456,11 @@ test('a window of the owner that covers the whole page leaves with it, but not w
     await page.goBack()
     await page.locator('#home').waitFor()
     await page.waitForFunction('window.APP_LOADED')
-    return (await page.locator('aside').count()) > 0
+    return page.evaluate(() => {
+      const aside = document.querySelector('aside')
+      aside?.remove()
+      return Boolean(aside)
+    })
   }
   expect(await staysAfterBack('')).toBe(false)
   expect(await staysAfterBack('', 'Tuesday')).toBe(true)

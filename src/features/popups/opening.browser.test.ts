@@ -1,23 +1,67 @@
 // Checks popups that open by themselves.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { exampleSite, type Host, startHost } from '../../../dev-host'
+import {
+  anchor,
+  button,
+  exampleSite,
+  type Host,
+  pageLink,
+  page as pageOf,
+  type Site,
+  siteOf,
+  startHost,
+  text,
+  words,
+} from '../../../dev-host'
+import { ask, askPage } from '../../../dev-host/site/ask'
+import { evenings, eveningsPage } from '../../../dev-host/site/evenings'
+import { seconds } from '../../../dev-host/site/friends'
+import { home } from '../../../dev-host/site/home'
+import { masterPage } from '../../../dev-host/site/master'
+import { pots } from '../../../dev-host/site/pots'
 import { openLive, openPage, serve, swipe, takeConsole } from '../../../tests/browser'
 
-let host: Host
-beforeAll(async () => {
-  const site = exampleSite()
-  const { structure, data } = site.pages['home']!
-  const opening = (targetId: string) => ({
+/** A small site whose home page opens popups by itself. */
+function siteOpening(popups: string[], params: object = {}): Site {
+  const pages = [home, pots, seconds, ask, evenings]
+  const links = { home: 'Salvenna', pots: 'Pots', seconds: 'Seconds for members' }
+  const header = Object.entries(links).map(([id, label], index) =>
+    button(label, pageLink(id), [index * 220, 20, 200, 40]),
+  )
+  const own = {
+    home: pageOf(home, [
+      text(words('headingXL', 'What we make'), [0, 100, 400, 60]),
+      button('See the pots', pageLink('pots'), [0, 180, 160, 48]),
+      anchor('kinds', 'What we make', 1320, 1348),
+    ]),
+    pots: pageOf(pots, []),
+    seconds: pageOf(seconds, []),
+    ask: askPage,
+    evenings: eveningsPage,
+  }
+  const items = popups.map(targetId => ({
     action: { name: 'load', sourceId: 'home' },
-    behavior: { type: 'site', name: 'openPopup', targetId, params: { openInDesktop: true } },
-  })
-  structure.behaviorQuery = '#opening'
-  const items = JSON.stringify([opening('ask'), opening('evenings')])
-  data['behaviors_data'] = { opening: { id: 'opening', type: 'ObsoleteBehaviorsList', items } }
-  host = await startHost({ site })
+    behavior: { type: 'site', name: 'openPopup', targetId, params: { ...params, openInDesktop: true } },
+  }))
+  const opening = { id: 'opening', type: 'ObsoleteBehaviorsList', items: JSON.stringify(items) }
+  own.home.structure.behaviorQuery = '#opening'
+  own.home.data['behaviors_data'] = { opening }
+  return {
+    ...siteOf([]),
+    pages: { masterPage: masterPage('Salvenna Pottery', pages, { header, footer: [], offer: [] }), ...own },
+    guards: { seconds: 'members' },
+  }
+}
+
+let host: Host
+/** Its popup opens after two seconds. */
+let late: Host
+beforeAll(async () => {
+  host = await startHost({ site: siteOpening(['ask', 'evenings']) })
+  late = await startHost({ site: siteOpening(['ask'], { delay: 2 }) })
 })
-afterAll(() => host.close())
+afterAll(() => Promise.all([host.close(), late.close()]))
 
 test('of two popups for a page’s load, the second opens once the first is closed', async () => {
   const page = await openPage()
@@ -42,22 +86,6 @@ test('who has enlarged the page looks around in a popup with one finger', async 
   await expect.poll(() => page.evaluate(() => visualViewport!.offsetLeft)).toBeGreaterThan(100)
 })
 
-/** A site whose home page opens a popup after two seconds. */
-async function hostWithLatePopup(): Promise<Host> {
-  const site = exampleSite()
-  const { structure, data } = site.pages['home']!
-  const params = { delay: 2, openInDesktop: true }
-  const opening = {
-    action: { name: 'load', sourceId: 'home' },
-    behavior: { type: 'site', name: 'openPopup', targetId: 'ask', params },
-  }
-  structure.behaviorQuery = '#opening'
-  const items = JSON.stringify([opening])
-  data['behaviors_data'] = { opening: { id: 'opening', type: 'ObsoleteBehaviorsList', items } }
-  const host = await serve({ site })
-  return host
-}
-
 /** Lets the page tell when the popup is open. Browsers take what a test asks it for something that the visitor did. */
 async function openTellingPage(): Promise<{ page: Page; opening: Promise<unknown> }> {
   const page = await openPage()
@@ -70,9 +98,8 @@ async function openTellingPage(): Promise<{ page: Page; opening: Promise<unknown
 }
 
 test('a popup that came by itself closes with the first click beside it', async () => {
-  const host = await hostWithLatePopup()
   const { page, opening } = await openTellingPage()
-  await page.goto(host.address)
+  await page.goto(late.address)
   await page.mouse.move(60, 400)
   await opening
   await page.waitForTimeout(200)
@@ -81,9 +108,8 @@ test('a popup that came by itself closes with the first click beside it', async 
 })
 
 test('who is logging in goes on writing, and a popup that opens by itself waits until he has closed the dialog', async () => {
-  const host = await hostWithLatePopup()
   const page = await openPage()
-  await page.goto(host.address)
+  await page.goto(late.address)
   await page.getByText('Seconds for members').click()
   const email = page.getByRole('dialog').getByLabel('Email')
   await email.fill('ana@')
@@ -95,8 +121,7 @@ test('who is logging in goes on writing, and a popup that opens by itself waits 
 })
 
 test('who fills in a form goes on writing, and the popup comes once he has left its fields', async () => {
-  const host = await hostWithLatePopup()
-  const page = await openLive(host.address)
+  const page = await openLive(late.address)
   await page.evaluate(() => document.getElementById('home')!.prepend(document.createElement('input')))
   const field = page.locator('#home > input')
   await field.fill('An')
@@ -113,9 +138,8 @@ test.each([
   ['the owner’s booking calendar', 'body', '<iframe></iframe>', 'display: none'],
   ['a chat that becomes a button', 'body', '<iframe></iframe>', 'width: 60px'],
 ])('who writes in %s goes on writing, and the popup comes once he rests', async (_, place, frame, closed) => {
-  const host = await hostWithLatePopup()
   const { page, opening } = await openTellingPage()
-  await page.goto(host.address)
+  await page.goto(late.address)
   await page.waitForFunction('window.APP_LOADED')
   const written = await page.evaluateHandle(
     ([place, frame]) => {
@@ -136,8 +160,7 @@ test.each([
 })
 
 test('who presses the button of his form slowly still sends it, and the popup comes after that', async () => {
-  const host = await hostWithLatePopup()
-  const page = await openLive(host.address)
+  const page = await openLive(late.address)
   await page.evaluate(() => {
     const button = document.createElement('button')
     button.textContent = 'Send it'
@@ -153,9 +176,8 @@ test('who presses the button of his form slowly still sends it, and the popup co
 })
 
 test('who writes in an application’s modal window keeps the keyboard, and the popup comes after it', async () => {
-  const host = await hostWithLatePopup()
-  const page = await openLive(host.address)
-  const url = `${host.address}/window-of-an-application`
+  const page = await openLive(late.address)
+  const url = `${late.address}/window-of-an-application`
   await page.route(`${url}*`, route => route.fulfill({ contentType: 'text/html', body: '<input>' }))
   await page.evaluate(url => void window.feskInstance!.$call('showModal', { origCompId: '', url }), url)
   const field = page.frameLocator('[id^=tpaModal-] iframe').locator('input')
@@ -168,8 +190,7 @@ test('who writes in an application’s modal window keeps the keyboard, and the 
 })
 
 test('who watches a film in full screen sees the popup afterwards, and is where he was', async () => {
-  const host = await hostWithLatePopup()
-  const page = await openLive(host.address)
+  const page = await openLive(late.address)
   await page.evaluate(() => {
     const film = document.getElementById('kinds')!
     film.scrollIntoView({ behavior: 'instant' })
@@ -185,8 +206,7 @@ test('who watches a film in full screen sees the popup afterwards, and is where 
 })
 
 test('a popup that opens by itself leaves the visitor on his way to the next page', async () => {
-  const host = await hostWithLatePopup()
-  const page = await openLive(host.address)
+  const page = await openLive(late.address)
   // The next page is there long after the popup is due.
   await page.route(/singlePage/, async request => {
     await new Promise(resolve => setTimeout(resolve, 3000))
@@ -242,13 +262,12 @@ test('a popup that nobody has asked for fails in silence', async () => {
 })
 
 test('who closes a popup that came by itself with a key goes on where he was', async () => {
-  const host = await hostWithLatePopup()
   for (const [place, next] of [
     ['', 'Salvenna'],
     ['#PAGES_CONTAINER h2', '#PAGES_CONTAINER'],
   ] as const) {
     const page = await openPage()
-    await page.goto(host.address)
+    await page.goto(late.address)
     if (place)
       await page
         .locator(place)
@@ -264,7 +283,7 @@ test('who closes a popup that came by itself with a key goes on where he was', a
   }
   // Who clicks beside it has a pointer, and needs no focus on the page.
   const page = await openPage()
-  await page.goto(host.address)
+  await page.goto(late.address)
   await page.locator('[role=dialog] #ask').waitFor()
   await page.mouse.click(5, 700)
   await page.locator('[role=dialog] #ask').waitFor({ state: 'detached' })

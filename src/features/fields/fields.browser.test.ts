@@ -1,11 +1,20 @@
 import { expect, inject, test } from 'vitest'
 import { siteOf } from '../../../dev-host'
 import { field } from '../../../dev-host/site/parts'
-import { openLive, openPage, serve } from '../../../tests/browser'
+import { openLive, openPage, serve, shared } from '../../../tests/browser'
 
-async function show(kind: string, props: object, markup?: string) {
+const blankPage = shared(async () => {
   const page = await openPage()
   await page.goto(`${inject('modulesAddress')}/blank`)
+  return page
+})
+async function show(kind: string, props: object, markup?: string) {
+  const page = await blankPage()
+  // Nothing of the field before is left.
+  await page.evaluate(() => {
+    document.documentElement.removeAttribute('style')
+    document.body.replaceWith(document.createElement('body'))
+  })
   await page.evaluate(
     `import('/src/features/fields/fields.testPage.ts').then(({ show }) => show(...${JSON.stringify([kind, props, markup])}))`,
   )

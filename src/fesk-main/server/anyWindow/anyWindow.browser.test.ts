@@ -1,10 +1,10 @@
-import { chromium, type Page } from 'playwright-core'
+import { type Browser, chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, siteOf, startHost } from '../../../../dev-host'
 import type { Part } from '../../../../dev-host/site/document'
 import { home } from '../../../../dev-host/site/home'
 import { background, button, columnsStrip, field, image, photo, text, words } from '../../../../dev-host/site/parts'
-import { requireChromium } from '../../../../scripts/chromium.mjs'
+import { smallestChromium } from '../../../../scripts/chromium.mjs'
 import { openLive, openPage, phone, serve } from '../../../../tests/browser'
 import type { DocumentStructure } from '../../../page/records'
 import type { FeskInstance } from '../../../view-model'
@@ -85,10 +85,13 @@ test('what moves only where there is no room for it stands right in every window
 })
 
 /** By default, browsers in tests show no scroll bars. */
+let browser: Browser | undefined
+afterAll(() => browser?.close())
 async function openWithScrollBars(height: number): Promise<Page> {
-  const browser = await chromium.launch({ executablePath: requireChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
-  onTestFinished(() => browser.close())
-  return browser.newPage({ viewport: { width: 1440, height } })
+  browser ??= await chromium.launch({ executablePath: smallestChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
+  const page = await browser.newPage({ viewport: { width: 1440, height } })
+  onTestFinished(() => page.close())
+  return page
 }
 
 test('a scroll bar takes its part of the window, also before there is a viewer', async () => {

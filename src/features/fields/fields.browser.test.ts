@@ -196,6 +196,8 @@ test('a phone number with blanks stands in a right-to-left field as it was writt
   const site = siteOf([{ ...phone, properties: { ...phone.properties!, textAlignment: 'right' } }])
   const host = await serve({ site })
   const page = await openLive(host.address)
+  // The browser draws round corners a little differently each time.
+  await page.addStyleTag({ content: '#SITE_PAGES input { border-radius: 0 !important }' })
   const input = page.locator('#SITE_PAGES input')
   const pictureOf = async (number: string, name = 'value') => {
     await input.evaluate((field, change) => Object.assign(field, change), { value: '', [name]: number })

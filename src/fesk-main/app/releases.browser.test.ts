@@ -1,11 +1,40 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { exampleSite, field, siteOf } from '../../../dev-host'
+import {
+  anchor,
+  anchorLink,
+  button,
+  exampleSite,
+  field,
+  page as pageOf,
+  photo,
+  type Site,
+  siteOf,
+  text,
+  words,
+} from '../../../dev-host'
+import { home } from '../../../dev-host/site/home'
 import { documentFile } from '../../../dev-host/siteFolder'
 import { hold, openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 
 declare const feskInstance: FeskInstance
+
+/** The example site with a short home page, and with nothing around its pages. */
+function quickSite(): Site {
+  const { pages, folder } = exampleSite()
+  const { children, mobileComponents } = pages['masterPage']!.structure
+  for (const { id, components } of [...children!, ...mobileComponents!]) {
+    if (/^SITE_(HEADER|FOOTER)$/.test(id)) components!.length = 0
+  }
+  pages['home'] = pageOf(home, [
+    text(words('title', 'Made slowly'), [0, 0, 680, 80], undefined),
+    button('Come and visit', anchorLink('home', 'visit'), [0, 100, 160, 48], undefined),
+    photo('cups.jpg', 'Cups in a row on a shelf', [0, 200, 308, 250], undefined, anchorLink('pots', 'cups')),
+    anchor('visit', 'Visit', 2420, 2928),
+  ])
+  return { pages, folder }
+}
 
 test.each([
   ['a page opened before a release goes on to a page of the new one', 404, true],
@@ -31,7 +60,7 @@ test.each([
 })
 
 test.each([0, 500])('a page whose own code is gone loads as a whole, if the answers take %i ms', async delay => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address)
   // All that this page loads for itself is there.
   await page.waitForLoadState('networkidle')
@@ -52,7 +81,7 @@ test.each([0, 500])('a page whose own code is gone loads as a whole, if the answ
 })
 
 test('who goes back after a release finds the page that he left, not the next one again', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address)
   await page.route(/\/assets\/.*\.js$/, gone)
   // The browser keeps the old page as it was when it asked for the next one. Here it never leaves it.
@@ -192,7 +221,7 @@ test('who goes on to pages with scripts after a release gets them with the new o
 })
 
 test('links to places on the page lead there after a release, without loading the page anew', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address)
   await page.evaluate('feskInstance.setIsNavigationOff(true); window.isSame = true')
   await page.getByRole('link', { name: 'Come and visit' }).click()
@@ -251,7 +280,7 @@ test.each(['masterPage', 'home'])('after Back, a page whose document "%s" is gon
 })
 
 test('a page from before a release that finds none of its scripts loads anew, but only once', async () => {
-  const host = await serve({ rendersPages: true })
+  const host = await serve({ site: quickSite(), rendersPages: true })
   const page = await openPage()
   let loads = 0
   page.on('request', request => request.isNavigationRequest() && request.frame() === page.mainFrame() && loads++)
@@ -267,7 +296,7 @@ test('a page from before a release that finds none of its scripts loads anew, bu
 })
 
 test('a link to a place on a page that its owner has changed meanwhile leads there', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address)
   const loads = await changeDocument(page, 'pots', 1)
   await page.getByRole('link', { name: 'Cups in a row on a shelf' }).click()
@@ -278,7 +307,7 @@ test('a link to a place on a page that its owner has changed meanwhile leads the
 })
 
 test('who follows another link while a changed page is on its way stays there', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address)
   await changeDocument(page, 'pots', 1)
   host.delay(/^\/pots$/, 3000)

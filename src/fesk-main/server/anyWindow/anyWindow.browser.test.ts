@@ -5,7 +5,7 @@ import type { Part } from '../../../../dev-host/site/document'
 import { home } from '../../../../dev-host/site/home'
 import { background, button, columnsStrip, field, image, photo, text, words } from '../../../../dev-host/site/parts'
 import { smallestChromium } from '../../../../scripts/chromium.mjs'
-import { openLive, openPage, phone, serve } from '../../../../tests/browser'
+import { openLive, openPage, phone, serve, shared } from '../../../../tests/browser'
 import type { DocumentStructure } from '../../../page/records'
 import type { FeskInstance } from '../../../view-model'
 
@@ -87,10 +87,14 @@ test('what moves only where there is no room for it stands right in every window
 /** By default, browsers in tests show no scroll bars. */
 let browser: Browser | undefined
 afterAll(() => browser?.close())
-async function openWithScrollBars(height: number): Promise<Page> {
+const pageWithScrollBars = shared(async () => {
   browser ??= await chromium.launch({ executablePath: smallestChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
-  const page = await browser.newPage({ viewport: { width: 1440, height } })
-  onTestFinished(() => page.close())
+  return browser.newPage()
+})
+/** Each test visits its site anew in the same page, which knows the code. */
+async function openWithScrollBars(height: number): Promise<Page> {
+  const page = await pageWithScrollBars()
+  await page.setViewportSize({ width: 1440, height })
   return page
 }
 

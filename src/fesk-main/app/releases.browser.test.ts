@@ -6,6 +6,7 @@ import {
   button,
   exampleSite,
   field,
+  pageLink,
   page as pageOf,
   photo,
   type Site,
@@ -14,15 +15,16 @@ import {
   words,
 } from '../../../dev-host'
 import { home } from '../../../dev-host/site/home'
+import { workshop } from '../../../dev-host/site/workshop'
 import { documentFile } from '../../../dev-host/siteFolder'
 import { hold, openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 
 declare const feskInstance: FeskInstance
 
-/** The example site with a short home page, and with nothing around its pages. */
+/** The example site with short pages to begin at, and with nothing around them. */
 function quickSite(): Site {
-  const { pages, folder } = exampleSite()
+  const { pages, guards, folder } = exampleSite()
   const { children, mobileComponents } = pages['masterPage']!.structure
   for (const { id, components } of [...children!, ...mobileComponents!]) {
     if (/^SITE_(HEADER|FOOTER)$/.test(id)) components!.length = 0
@@ -30,10 +32,15 @@ function quickSite(): Site {
   pages['home'] = pageOf(home, [
     text(words('title', 'Made slowly'), [0, 0, 680, 80], undefined),
     button('Come and visit', anchorLink('home', 'visit'), [0, 100, 160, 48], undefined),
+    button('Glaze recipes', pageLink('recipes'), [200, 100, 160, 48], undefined),
     photo('cups.jpg', 'Cups in a row on a shelf', [0, 200, 308, 250], undefined, anchorLink('pots', 'cups')),
     anchor('visit', 'Visit', 2420, 2928),
   ])
-  return { pages, folder }
+  pages['workshop'] = pageOf(workshop, [
+    button('See the next evenings', pageLink('evenings'), [0, 100, 210, 48], undefined),
+    button('Pots', pageLink('pots'), [230, 100, 160, 48], undefined),
+  ])
+  return { pages, guards, folder }
 }
 
 test.each([
@@ -118,7 +125,7 @@ test('who goes back after a release finds what he had written', async () => {
 })
 
 test('after a release, guarded pages still open: their dialogs come, and no password is asked for twice', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address)
   const code = /\/assets\/.*\.js$/
   await page.route(code, route => (route.request().frame().url().endsWith('/') ? gone(route) : route.continue()))
@@ -139,7 +146,7 @@ test('after a release, guarded pages still open: their dialogs come, and no pass
 const gone = (route: Route): Promise<void> => route.fulfill({ status: 404 })
 
 test('who opens a page that its owner has deleted meanwhile hears that it isn’t there, and can go on', async () => {
-  const site = exampleSite()
+  const site = quickSite()
   const host = await serve({ site })
   const page = await openLive(`${host.address}/workshop`)
   delete site.pages['pots']
@@ -151,7 +158,7 @@ test('who opens a page that its owner has deleted meanwhile hears that it isn’
 })
 
 test('a popup that its owner has deleted meanwhile brings the page as it is now, if the visitor tries again', async () => {
-  const site = exampleSite()
+  const site = quickSite()
   const host = await serve({ site })
   const page = await openLive(`${host.address}/workshop`)
   delete site.pages['evenings']
@@ -183,7 +190,7 @@ test.each([
   ['a photo', '/pots', 'a[href*=lightbox]', false],
   ['a popup', '/workshop', 'text=See the next evenings', true],
 ])('who opens %s after a release gets it with the new one', async (_, path, link, opensAgain) => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address + path)
   const code = /\/assets\/.*\.js$/
   await page.route(code, route => route.fulfill({ status: 404 }))
@@ -230,7 +237,7 @@ test('links to places on the page lead there after a release, without loading th
 })
 
 test('popups open and close after a release without loading the page anew', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(`${host.address}/workshop`)
   await page.evaluate('feskInstance.setIsNavigationOff(true); window.isSame = true')
   await page.getByText('See the next evenings').click()

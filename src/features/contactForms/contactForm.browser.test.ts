@@ -1,9 +1,18 @@
 import { expect, test } from 'vitest'
-import { type Part, siteOf, text, words } from '../../../dev-host'
+import { button, exampleSite, type Part, pageLink, page as pageOf, siteOf, text, words } from '../../../dev-host'
+import { home } from '../../../dev-host/site/home'
+import { workshop } from '../../../dev-host/site/workshop'
 import { openLive, openPage, serve, takeConsole } from '../../../tests/browser'
 
+/** The example site, with little on the pages below its popups. */
+const shortSite = exampleSite()
+shortSite.pages['home'] = pageOf(home, [])
+shortSite.pages['workshop'] = pageOf(workshop, [
+  button('See the next evenings', pageLink('evenings'), [0, 80, 210, 48], undefined),
+])
+
 test('a visitor hears what is missing, writes, and keeps his text where it could not be sent', async () => {
-  const host = await serve()
+  const host = await serve({ site: shortSite })
   const page = await openPage()
   await page.goto(`${host.address}/ask`)
   const [send, status, message] = [
@@ -68,7 +77,7 @@ test('who sends a form by the keyboard from its first field sees the answer belo
 })
 
 test('what a visitor has written is still there when he opens the popup again', async () => {
-  const host = await serve()
+  const host = await serve({ site: shortSite })
   const page = await openPage()
   await page.goto(`${host.address}/workshop`)
   const open = async () => {
@@ -84,7 +93,7 @@ test('what a visitor has written is still there when he opens the popup again', 
 })
 
 test('who leaves while his message is on its way hears the answer when he comes back', async () => {
-  const host = await serve()
+  const host = await serve({ site: shortSite })
   const page = await openLive(`${host.address}/ask`)
   const dialog = page.getByRole('dialog')
   const message = dialog.locator('textarea')

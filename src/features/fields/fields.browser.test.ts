@@ -1,11 +1,20 @@
 import { expect, inject, test } from 'vitest'
 import { siteOf } from '../../../dev-host'
 import { field } from '../../../dev-host/site/parts'
-import { openLive, openPage, serve } from '../../../tests/browser'
+import { openLive, openPage, serve, shared } from '../../../tests/browser'
 
-async function show(kind: string, props: object, markup?: string) {
+const blankPage = shared(async () => {
   const page = await openPage()
   await page.goto(`${inject('modulesAddress')}/blank`)
+  return page
+})
+async function show(kind: string, props: object, markup?: string) {
+  const page = await blankPage()
+  // Nothing of the field before is left.
+  await page.evaluate(() => {
+    document.documentElement.removeAttribute('style')
+    document.body.replaceWith(document.createElement('body'))
+  })
   await page.evaluate(
     `import('/src/features/fields/fields.testPage.ts').then(({ show }) => show(...${JSON.stringify([kind, props, markup])}))`,
   )
@@ -187,6 +196,8 @@ test('a phone number with blanks stands in a right-to-left field as it was writt
   const site = siteOf([{ ...phone, properties: { ...phone.properties!, textAlignment: 'right' } }])
   const host = await serve({ site })
   const page = await openLive(host.address)
+  // The browser draws round corners a little differently each time.
+  await page.addStyleTag({ content: '#SITE_PAGES input { border-radius: 0 !important }' })
   const input = page.locator('#SITE_PAGES input')
   const pictureOf = async (number: string, name = 'value') => {
     await input.evaluate((field, change) => Object.assign(field, change), { value: '', [name]: number })

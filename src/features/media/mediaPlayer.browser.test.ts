@@ -4,7 +4,7 @@ import { type Host, startHost } from '../../../dev-host'
 import type { Item, Part } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, mediaBox, moving, player, strip } from '../../../dev-host/site/parts'
-import { openLive, openPage, serve, swipe } from '../../../tests/browser'
+import { openLive, openPage, serve, shared, swipe } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => {
@@ -29,6 +29,8 @@ async function openPlayer(): Promise<Page> {
   await page.waitForSelector('#film video', { state: 'attached' })
   return page
 }
+/** For tests that each use another player. */
+const sharedPlayers = shared(openPlayer)
 const stateOf = (page: Page, id = 'film') =>
   page.evaluate(id => {
     const { playbackState, previousPlaybackState: wanted } = window.feskInstance.$model.MediaAspect.playbackState[id]!
@@ -119,7 +121,7 @@ test('a film in a slide show is dragged to any time, stops with its slide, and g
   await expect.poll(() => stateOf(page)).toEqual(playing)
 
   // Slides that turn by themselves wait for the film's end, also when the pointer has left them.
-  await bar.fill('0')
+  await bar.fill('3')
   await page.mouse.move(5, 600)
   await page.evaluate(() =>
     window.feskInstance.pushRuntimeEvent('component_properties', 'slides', { autoPlay: true, autoPlayInterval: 0.3 }),
@@ -225,7 +227,7 @@ test('who pauses a video that still loads isn’t surprised by it', async () => 
 })
 
 test('the pointer over a player shows a preview, and a click makes it play on', async () => {
-  const page = await openPlayer()
+  const page = await sharedPlayers()
   await page.hover('#preview', { position: { x: 20, y: 20 } })
   await expect.poll(() => stateOf(page, 'preview')).toMatchObject({ playbackState: 'play_preview', isPlaying: true })
   await page.mouse.move(5, 600)
@@ -235,7 +237,7 @@ test('the pointer over a player shows a preview, and a click makes it play on', 
 })
 
 test('the volume fades out and in again, and comes back when the visitor turns the sound on', async () => {
-  const page = await openPlayer()
+  const page = await sharedPlayers()
   const ask = (name: string, params = {}) =>
     page.evaluate(
       ([name, params]) => {

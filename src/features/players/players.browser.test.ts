@@ -1,27 +1,44 @@
 import { createServer, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, afterEach, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { type Host, startHost } from '../../../dev-host'
-import { openPage, phone, takeConsole } from '../../../tests/browser'
+import { background, type Host, type Part, siteOf, startHost } from '../../../dev-host'
+import { moving, player } from '../../../dev-host/site/parts'
+import { openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
+
+const sound = (id: string, style: 'sound' | 'roundSound', uri: string, y: number): Part => ({
+  id,
+  style,
+  box: [0, y, 480, 76],
+  mobile: [20, y, 280, 76],
+  data: { type: 'AudioPlayer', uri, title: 'What the kiln says', artist: 'Salvenna' },
+  properties: { type: 'AudioPlayerProperties', autoplay: false, loop: style === 'roundSound', volume: 80 },
+})
+const film = moving(background('ink', 'kiln.jpg'), 'kiln', 6)
 
 let host: Host
 beforeAll(async () => {
-  host = await startHost({ rendersPages: true })
+  const site = siteOf([
+    sound('sound-bowls', 'sound', 'bowls.wav', 20),
+    sound('sound-fire', 'roundSound', 'fire.wav', 120),
+    player('film-kiln', film, [0, 1440, 640, 427], [20, 1580, 280, 187]),
+  ])
+  host = await startHost({ site, rendersPages: true })
 })
 afterEach(() => host.restore())
 afterAll(() => host.close())
 
 async function openFilms(options = {}) {
-  const page = await openPage(options)
-  await page.goto(`${host.address}/films`, { waitUntil: 'domcontentloaded' })
-  await page.evaluate(`frames = [...document.querySelectorAll('iframe')]`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(host.address, options)
   const words = (id: string) => page.locator(`#${id}`).getAttribute('data-state')
   return { page, words }
 }
 
 test('frames that the server drew get their players, and Back leaves the page at once', async () => {
-  const { page } = await openFilms()
+  const { address } = await serve({ rendersPages: true })
+  const page = await openPage()
+  await page.goto(`${address}/films`, { waitUntil: 'domcontentloaded' })
+  await page.evaluate(`frames = [...document.querySelectorAll('iframe')]`)
+  await page.waitForFunction('window.APP_LOADED')
   const frame = page.frameLocator('#film-wheel iframe')
   await frame.getByRole('button', { name: 'Play' }).click()
   await frame.getByRole('button', { name: 'Pause' }).waitFor()
@@ -59,7 +76,7 @@ test('a sound obeys media keys, and after a gap in the network it goes on from w
       if (name === 'audio') sounds.push(element)
       return element
     }`)
-  await page.goto(`${host.address}/films`)
+  await page.goto(host.address)
   const last = (what: string) => page.evaluate(`void sounds.at(-1).${what}`)
   const state = () => page.locator('#sound-bowls').getAttribute('data-state')
   const place = async () => Number.parseFloat((await page.inputValue('#sound-bowlsprogress')) ?? '')

@@ -1,14 +1,24 @@
 // Prints pages of the example site, and looks where things stand on paper.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../../dev-host'
-import type { Part } from '../../../dev-host/site/document'
+import { type Part, page as pageOf } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
-import { image, photo, text, words } from '../../../dev-host/site/parts'
+import { button, image, openingPhoto, pageLink, photo, text, words } from '../../../dev-host/site/parts'
+import { pots } from '../../../dev-host/site/pots'
+import { workshop } from '../../../dev-host/site/workshop'
 import { openLive, openPage, phone, serve } from '../../../tests/browser'
 
 const site = exampleSite()
 const recipe = site.lists!.collections['Posts']![0]!['mediaText'] as { text: string }
 recipe.text = recipe.text.repeat(6)
+// Long pages with what opens a picture and a popup, and little else.
+site.pages['pots'] = pageOf(pots, [
+  openingPhoto('plates.jpg', 'A table laid with plates', [0, 80, 540, 460], [20, 48, 280, 250], 'Plates', 'For soup.'),
+  openingPhoto('cups.jpg', 'Cups in a row', [0, 600, 540, 460], [20, 348, 280, 250], 'Cups', 'For tea.'),
+])
+site.pages['workshop'] = pageOf(workshop, [
+  button('See the next evenings', pageLink('evenings'), [0, 80, 210, 48], undefined),
+])
 
 interface Place {
   top: number
@@ -109,12 +119,12 @@ test('an open picture is printed from a phone, too', async () => {
 })
 
 test('a header and a footer that stay in the window are printed once, and cover nothing on the other sheets', async () => {
-  const site = exampleSite()
+  const site = siteOf([text(words('bodyM', 'Open from ten to six'), [0, 0, 400, 30])])
   for (const part of site.pages['masterPage']!.structure.children!) {
     if (/^SITE_(HEADER|FOOTER)$/.test(part.id)) part.layout = { ...part.layout!, fixedPosition: true }
   }
   const own = await serve({ site })
-  const page = await openLive(`${own.address}/workshop?freeSite=true`)
+  const page = await openLive(`${own.address}/?freeSite=true`)
   // How far they are from both ends of the page.
   const measured = await page.evaluateHandle(() => {
     const all: number[][] = []
@@ -171,7 +181,8 @@ test('what is pinned to the window covers no text on paper: words are printed on
 })
 
 test('the picture behind the page says itself that it is behind: Firefox would cover all sheets but the first', async () => {
-  const page = await openLive(host.address)
+  const { address } = await serve({ site: siteOf([]) })
+  const page = await openLive(address)
   await page.emulateMedia({ media: 'print' })
   const layer = page.locator('#SITE_BACKGROUNDcurrent')
   const look = () =>

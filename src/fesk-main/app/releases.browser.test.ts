@@ -1,11 +1,47 @@
 import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { exampleSite, field, siteOf } from '../../../dev-host'
+import {
+  anchor,
+  anchorLink,
+  button,
+  exampleSite,
+  field,
+  pageLink,
+  page as pageOf,
+  photo,
+  type Site,
+  siteOf,
+  text,
+  words,
+} from '../../../dev-host'
+import { home } from '../../../dev-host/site/home'
+import { workshop } from '../../../dev-host/site/workshop'
 import { documentFile } from '../../../dev-host/siteFolder'
 import { hold, openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 
 declare const feskInstance: FeskInstance
+
+/** The example site with short pages to begin at, and with nothing around them. */
+function quickSite(): Site {
+  const { pages, guards, folder } = exampleSite()
+  const { children, mobileComponents } = pages['masterPage']!.structure
+  for (const { id, components } of [...children!, ...mobileComponents!]) {
+    if (/^SITE_(HEADER|FOOTER)$/.test(id)) components!.length = 0
+  }
+  pages['home'] = pageOf(home, [
+    text(words('title', 'Made slowly'), [0, 0, 680, 80], undefined),
+    button('Come and visit', anchorLink('home', 'visit'), [0, 100, 160, 48], undefined),
+    button('Glaze recipes', pageLink('recipes'), [200, 100, 160, 48], undefined),
+    photo('cups.jpg', 'Cups in a row on a shelf', [0, 200, 308, 250], undefined, anchorLink('pots', 'cups')),
+    anchor('visit', 'Visit', 2420, 2928),
+  ])
+  pages['workshop'] = pageOf(workshop, [
+    button('See the next evenings', pageLink('evenings'), [0, 100, 210, 48], undefined),
+    button('Pots', pageLink('pots'), [230, 100, 160, 48], undefined),
+  ])
+  return { pages, guards, folder }
+}
 
 test.each([
   ['a page opened before a release goes on to a page of the new one', 404, true],
@@ -31,7 +67,7 @@ test.each([
 })
 
 test.each([0, 500])('a page whose own code is gone loads as a whole, if the answers take %i ms', async delay => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address)
   // All that this page loads for itself is there.
   await page.waitForLoadState('networkidle')
@@ -52,7 +88,7 @@ test.each([0, 500])('a page whose own code is gone loads as a whole, if the answ
 })
 
 test('who goes back after a release finds the page that he left, not the next one again', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address)
   await page.route(/\/assets\/.*\.js$/, gone)
   // The browser keeps the old page as it was when it asked for the next one. Here it never leaves it.
@@ -89,7 +125,7 @@ test('who goes back after a release finds what he had written', async () => {
 })
 
 test('after a release, guarded pages still open: their dialogs come, and no password is asked for twice', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address)
   const code = /\/assets\/.*\.js$/
   await page.route(code, route => (route.request().frame().url().endsWith('/') ? gone(route) : route.continue()))
@@ -110,7 +146,7 @@ test('after a release, guarded pages still open: their dialogs come, and no pass
 const gone = (route: Route): Promise<void> => route.fulfill({ status: 404 })
 
 test('who opens a page that its owner has deleted meanwhile hears that it isn’t there, and can go on', async () => {
-  const site = exampleSite()
+  const site = quickSite()
   const host = await serve({ site })
   const page = await openLive(`${host.address}/workshop`)
   delete site.pages['pots']
@@ -122,7 +158,7 @@ test('who opens a page that its owner has deleted meanwhile hears that it isn’
 })
 
 test('a popup that its owner has deleted meanwhile brings the page as it is now, if the visitor tries again', async () => {
-  const site = exampleSite()
+  const site = quickSite()
   const host = await serve({ site })
   const page = await openLive(`${host.address}/workshop`)
   delete site.pages['evenings']
@@ -154,7 +190,7 @@ test.each([
   ['a photo', '/pots', 'a[href*=lightbox]', false],
   ['a popup', '/workshop', 'text=See the next evenings', true],
 ])('who opens %s after a release gets it with the new one', async (_, path, link, opensAgain) => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address + path)
   const code = /\/assets\/.*\.js$/
   await page.route(code, route => route.fulfill({ status: 404 }))
@@ -192,7 +228,7 @@ test('who goes on to pages with scripts after a release gets them with the new o
 })
 
 test('links to places on the page lead there after a release, without loading the page anew', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address)
   await page.evaluate('feskInstance.setIsNavigationOff(true); window.isSame = true')
   await page.getByRole('link', { name: 'Come and visit' }).click()
@@ -201,7 +237,7 @@ test('links to places on the page lead there after a release, without loading th
 })
 
 test('popups open and close after a release without loading the page anew', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(`${host.address}/workshop`)
   await page.evaluate('feskInstance.setIsNavigationOff(true); window.isSame = true')
   await page.getByText('See the next evenings').click()
@@ -251,7 +287,7 @@ test.each(['masterPage', 'home'])('after Back, a page whose document "%s" is gon
 })
 
 test('a page from before a release that finds none of its scripts loads anew, but only once', async () => {
-  const host = await serve({ rendersPages: true })
+  const host = await serve({ site: quickSite(), rendersPages: true })
   const page = await openPage()
   let loads = 0
   page.on('request', request => request.isNavigationRequest() && request.frame() === page.mainFrame() && loads++)
@@ -267,7 +303,7 @@ test('a page from before a release that finds none of its scripts loads anew, bu
 })
 
 test('a link to a place on a page that its owner has changed meanwhile leads there', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address)
   const loads = await changeDocument(page, 'pots', 1)
   await page.getByRole('link', { name: 'Cups in a row on a shelf' }).click()
@@ -278,7 +314,7 @@ test('a link to a place on a page that its owner has changed meanwhile leads the
 })
 
 test('who follows another link while a changed page is on its way stays there', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(host.address)
   await changeDocument(page, 'pots', 1)
   host.delay(/^\/pots$/, 3000)

@@ -3,7 +3,8 @@ import type { BrowserContextOptions } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host/host'
 import { siteOf } from '../../../dev-host/site/example'
-import { openPage, phone, serve, takeConsole } from '../../../tests/browser'
+import { text, words } from '../../../dev-host/site/parts'
+import { openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -36,12 +37,13 @@ test.each([
 })
 
 test('a phone gets its own text sizes without prepared page documents', async () => {
+  const own = await serve({ site: siteOf([text(words('title', 'Made slowly'), [0, 0, 680, 80], [20, 0, 280, 80])]) })
   const sizeOfTitle = async () => {
-    const page = await visit('/', phone)
+    const page = await openLive(own.address, phone)
     return page.evaluate(() => getComputedStyle(document.querySelector('h1')!).fontSize)
   }
   const usual = await sizeOfTitle()
-  host.fail('/site-assets/')
+  own.fail('/site-assets/')
   expect(await sizeOfTitle()).toBe(usual)
   takeConsole()
 })

@@ -5,22 +5,41 @@ import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import type { Frame, Page, Route } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
-import { type Host, startHost } from '../../../dev-host'
+import { type Host, siteOf, startHost } from '../../../dev-host'
+import { page as pageOf } from '../../../dev-host/site/document'
+import { home } from '../../../dev-host/site/home'
+import { masterPage } from '../../../dev-host/site/master'
+import { button, pageLink, phoneLink, photo, text, words } from '../../../dev-host/site/parts'
+import { pots } from '../../../dev-host/site/pots'
 import { documentFile } from '../../../dev-host/siteFolder'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 
 // Some tests load the page three times.
 vi.setConfig({ testTimeout: 60_000 })
 
+/** As much of the example site as most tests need. */
+const small = siteOf([
+  text(words('title', 'Made slowly'), [0, 60, 680, 80], [20, 60, 280, 80]),
+  button('See the pots', pageLink('pots'), [0, 160, 160, 48], [20, 160, 280, 48]),
+  button('+351 555 0142', phoneLink('+351 555 0142'), [200, 160, 160, 48], [20, 220, 280, 48]),
+  photo('vases.jpg', 'Three vases', [0, 240, 500, 440], [20, 280, 280, 240]),
+])
+small.pages['masterPage'] = masterPage('Salvenna Pottery', [home, pots], { header: [], footer: [], offer: [] })
+small.pages['pots'] = pageOf(pots, [text(words('title', 'Pots'), [0, 60, 680, 80], undefined)])
+
 let host: Host
 /** A host that sends pages with finished markup. */
 let drawing: Host
+/** The same with the whole example site, for what may break any of its parts. */
+let whole: Record<'host' | 'drawing', Host>
+const hosts = () => [host, drawing, whole.host, whole.drawing]
 beforeAll(async () => {
-  host = await startHost()
-  drawing = await startHost({ rendersPages: true })
+  host = await startHost({ site: small })
+  drawing = await startHost({ site: small, rendersPages: true })
+  whole = { host: await startHost(), drawing: await startHost({ rendersPages: true }) }
 })
-beforeEach(() => [host, drawing].forEach(one => one.restore()))
-afterAll(() => Promise.all([host.close(), drawing.close()]))
+beforeEach(() => hosts().forEach(one => one.restore()))
+afterAll(() => Promise.all(hosts().map(one => one.close())))
 
 // ---- The faults
 
@@ -107,7 +126,7 @@ type Sight = (page: Page | Frame) => Promise<unknown>
 const thePage: Sight = async page => {
   await page.getByText('See the pots').waitFor()
   // Pictures are requested only by the page's own elements, so these must work.
-  await expect.poll(() => [host, drawing].flatMap(one => one.received('/media/')).length).toBeGreaterThan(0)
+  await expect.poll(() => hosts().flatMap(one => one.received('/media/')).length).toBeGreaterThan(0)
   // `waitForFunction` doesn't work on pages with strict rules for scripts.
   await expect.poll(() => page.evaluate('window.APP_LOADED')).toBe(true)
 }
@@ -127,13 +146,13 @@ const whatTheServerDrew: Sight = async page => {
   await page.waitForFunction('location.pathname === "/pots"')
 }
 
-test.each<[string, Fault, Sight]>([
+test.each<[string, Fault, Sight, 'whole'?]>([
   ['the main script fails once', fails(main, 1), thePage],
   ['the script of the page elements fails once', fails(elements, 1), thePage],
   ['the script of the page elements never comes', fails(elements), thePage],
   ['the script of the page elements is cut off', answers(elements, 'export const getData = (id'), thePage],
   ['the script of the page elements never answers', hangs(elements), thePage],
-  ['the browser has no ResizeObserver', page => page.addInitScript('delete window.ResizeObserver'), thePage],
+  ['the browser has no ResizeObserver', page => page.addInitScript('delete window.ResizeObserver'), thePage, 'whole'],
   ['the code of the viewer fails once', fails(viewer, 1), thePage],
   ['the main script never comes', fails(main), theMessage],
   [
@@ -142,12 +161,12 @@ test.each<[string, Fault, Sight]>([
     theMessage,
   ],
   ['the code of the viewer is replaced by a login page', answers(viewer, 'Sign in to (this network'), theMessage],
-  ['the visitor refuses cookies and storage', refusesStorage, thePage],
-  ['a record for reports is missing', record('commonConfig', 'undefined'), thePage],
+  ['the visitor refuses cookies and storage', refusesStorage, thePage, 'whole'],
+  ['a record for reports is missing', record('commonConfig', 'undefined'), thePage, 'whole'],
   ['a record of the site is missing', record('rendererModel.siteInfo', 'null'), thePage],
   ['the record of an application is missing', record('rendererModel.clientSpecMap.broken', 'null'), thePage],
-  ['a script of the owner adds a method to all records', record('Object.prototype.each', '() => {}'), thePage],
-  ['the page forbids plain markup', isStrict, thePage],
+  ['a script of the owner adds a method to all records', record('Object.prototype.each', '() => {}'), thePage, 'whole'],
+  ['the page forbids plain markup', isStrict, thePage, 'whole'],
   ['the page waits to be shown', isHidden, thePage],
   [
     'the page forbids plain markup, and both scripts fail once',
@@ -157,10 +176,10 @@ test.each<[string, Fault, Sight]>([
   ['the outermost component breaks', breaks('FeskSite'), theMessage],
   ['the root of the site breaks', breaks('SiteRoot'), theMessage],
   ['the master page breaks', breaks('QuvMasterPage'), theMessage],
-])('the visitor sees the right thing when %s', async (_, fault, sight) => {
+])('the visitor sees the right thing when %s', async (_, fault, sight, size) => {
   const page = await openPage()
   await fault(page)
-  await page.goto(host.address, { waitUntil: 'commit' })
+  await page.goto((size ? whole.host : host).address, { waitUntil: 'commit' })
   await sight(page)
   takeConsole()
 })
@@ -177,7 +196,7 @@ test('the page is shown when a part of the main script fails once', async () => 
 test('if only one page breaks, the menu still opens the others', async () => {
   const page = await openPage()
   await breaks('QuvPage', 'home')(page)
-  await page.goto(host.address)
+  await page.goto(whole.host.address)
   await theMessage(page)
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
   await page.getByText('This page didn’t load').waitFor({ state: 'detached' })
@@ -191,7 +210,7 @@ test.each<[string, RegExp, string]>([
 ])('links lead on when the code %s never arrives', async (_, code, path) => {
   const page = await openPage()
   await hangs(code)(page)
-  await page.goto(host.address)
+  await page.goto(whole.host.address)
   await page.waitForFunction('window.feskInstance?.$model.afterFirstClientRender')
   await page.getByText('See the pots').evaluate((text, path) => {
     const link = text.closest('a')!
@@ -205,7 +224,7 @@ test.each<[string, RegExp, string]>([
 test('links lead to places on the page when the code that answers the visitor never arrives', async () => {
   const page = await openPage()
   await fails(/-answers\.js/)(page)
-  await page.goto(host.address)
+  await page.goto(whole.host.address)
   await page.waitForFunction('window.feskInstance?.$model.afterFirstClientRender')
   await page.getByRole('link', { name: 'Come and visit' }).click()
   await page.waitForFunction('document.getElementById("visit").getBoundingClientRect().top < innerHeight / 2')
@@ -216,7 +235,7 @@ test('while the code that answers the visitor is missing, a notice says so, and 
   const page = await openPage()
   const code = /-answers\.js/
   await fails(code)(page)
-  await page.goto(`${host.address}/workshop`)
+  await page.goto(`${whole.host.address}/workshop`)
   const notice = page.getByRole('alert').getByText('A part of this page didn’t load')
   await notice.waitFor()
   await page.unroute(code)
@@ -229,18 +248,18 @@ test('while the code that answers the visitor is missing, a notice says so, and 
 test('on phones the menu opens when the code that answers the visitor never arrives', async () => {
   const page = await openPage(phone)
   await fails(/-answers\.js/)(page)
-  await page.goto(drawing.address)
+  await page.goto(whole.drawing.address)
   await page.waitForFunction('window.APP_LOADED')
   await page.getByRole('button', { name: 'Menu' }).first().tap()
   await page.getByRole('link', { name: 'Workshop', exact: true }).waitFor()
   takeConsole()
 })
 
-test.each<[string, Fault]>([
+test.each<[string, Fault, 'whole'?]>([
   ['the main script fails once', fails(main, 1)],
   ['the code that adopts it fails once', fails(adoption, 1)],
-  ['the visitor refuses cookies and storage', refusesStorage],
-  ['the page forbids plain markup', isStrict],
+  ['the visitor refuses cookies and storage', refusesStorage, 'whole'],
+  ['the page forbids plain markup', isStrict, 'whole'],
   ['the page waits to be shown', isHidden],
   [
     'the record about it is a script, as older services write it',
@@ -253,11 +272,12 @@ test.each<[string, Fault]>([
   [
     'the browser is some years old, and an empty record was left out',
     all(isOfThePast, record('rendererModel.passwordProtectedPages', 'undefined')),
+    'whole',
   ],
-])("the viewer adopts the server's markup when %s", async (_, fault) => {
+])("the viewer adopts the server's markup when %s", async (_, fault, size) => {
   const page = await openPage()
   await fault(page)
-  await page.goto(drawing.address)
+  await page.goto((size ? whole.drawing : drawing).address)
   await thePage(page)
   expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe('hydrate')
   takeConsole()
@@ -346,7 +366,7 @@ test('the page works in a sandboxed iframe', async () => {
   const page = await openPage()
   const body = '<iframe sandbox="allow-scripts" src="/" width="1200" height="700">'
   await page.route(/\/closed$/, route => route.fulfill({ contentType: 'text/html', body }))
-  await page.goto(`${host.address}/closed`)
+  await page.goto(`${whole.host.address}/closed`)
   await thePage(page.frames()[1]!)
   takeConsole()
 })
@@ -355,13 +375,13 @@ test('a page saved as a file keeps its content, and its links lead to the site',
   const folder = await mkdtemp(join(tmpdir(), 'saved-'))
   onTestFinished(() => rm(folder, { recursive: true }))
   const file = join(folder, 'pots.html')
-  await writeFile(file, await (await fetch(`${drawing.address}/pots`)).text())
+  await writeFile(file, await (await fetch(`${whole.drawing.address}/pots`)).text())
   const page = await openPage()
   await page.goto(pathToFileURL(file).href)
   await page.locator('body[data-js-loaded]').waitFor()
   expect(await page.getByRole('heading', { level: 1 }).textContent()).toBe('Pots')
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
-  await page.waitForURL(`${drawing.address}/workshop`)
+  await page.waitForURL(`${whole.drawing.address}/workshop`)
 })
 
 describe('after 15 seconds', () => {

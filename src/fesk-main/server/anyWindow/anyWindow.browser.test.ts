@@ -1,11 +1,11 @@
-import { chromium, type Page } from 'playwright-core'
+import { type Browser, chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, siteOf, startHost } from '../../../../dev-host'
 import type { Part } from '../../../../dev-host/site/document'
 import { home } from '../../../../dev-host/site/home'
 import { background, button, columnsStrip, field, image, photo, text, words } from '../../../../dev-host/site/parts'
-import { requireChromium } from '../../../../scripts/chromium.mjs'
-import { openLive, openPage, phone, serve } from '../../../../tests/browser'
+import { smallestChromium } from '../../../../scripts/chromium.mjs'
+import { openLive, openPage, phone, serve, shared } from '../../../../tests/browser'
 import type { DocumentStructure } from '../../../page/records'
 import type { FeskInstance } from '../../../view-model'
 
@@ -85,10 +85,17 @@ test('what moves only where there is no room for it stands right in every window
 })
 
 /** By default, browsers in tests show no scroll bars. */
+let browser: Browser | undefined
+afterAll(() => browser?.close())
+const pageWithScrollBars = shared(async () => {
+  browser ??= await chromium.launch({ executablePath: smallestChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
+  return browser.newPage()
+})
+/** Each test visits its site anew in the same page, which knows the code. */
 async function openWithScrollBars(height: number): Promise<Page> {
-  const browser = await chromium.launch({ executablePath: requireChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
-  onTestFinished(() => browser.close())
-  return browser.newPage({ viewport: { width: 1440, height } })
+  const page = await pageWithScrollBars()
+  await page.setViewportSize({ width: 1440, height })
+  return page
 }
 
 test('a scroll bar takes its part of the window, also before there is a viewer', async () => {

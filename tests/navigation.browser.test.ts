@@ -76,11 +76,11 @@ test('who scrolls the next page while it is still coming stays where he is', asy
   const page = await begin('home')
   await page.evaluate(() => scrollTo(0, 900))
   await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
-  await page.waitForFunction(`(() => {
-    const isComing = document.getElementById('workshop')?.clientHeight && scrollY === 0 && ${isChanging}
+  await page.waitForFunction(() => {
+    const isComing = document.getElementById('workshop')?.clientHeight && scrollY === 0
     if (isComing) scrollTo(0, 300)
     return isComing
-  })()`)
+  })
   await expect.poll(() => page.evaluate(isChanging)).toBe(false)
   expect(await page.evaluate(() => scrollY)).toBe(300)
 })

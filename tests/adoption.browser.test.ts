@@ -301,13 +301,13 @@ test('a link to a place on another page leads there, also before the viewer is t
 })
 
 test('the menu on phones opens for who has tapped its button too early', async () => {
-  host.delay('/services/quv-fesk/', 500)
   const page = await openPage(phone)
+  const letCome = await hold(page, '**/services/quv-fesk/**')
   await page.goto(host.address, { waitUntil: 'commit' })
   await page.getByRole('button', { name: 'Menu' }).tap()
   expect(await page.evaluate('window.feskInstance')).toBeUndefined()
+  letCome()
   await page.getByRole('dialog').getByRole('link', { name: 'Workshop' }).waitFor()
-  host.restore()
 })
 
 test("a menu's list opens for whose mouse was there too early, once it moves", async () => {
@@ -456,8 +456,11 @@ test('a menu of places knows where the page stands after a reload, and what colo
   await expect.poll(() => current.allInnerTexts()).toEqual(['Middle'])
 })
 
+const highSite = () => siteOf([text(words('bodyM', 'End'), [0, 3000, 400, 40])])
+
 test('who scrolls up after a reload, before the viewer is there, stays where he has gone', async () => {
-  const page = await openLive(host.address)
+  const drawn = await serve({ rendersPages: true, site: highSite() })
+  const page = await openLive(drawn.address)
   await page.evaluate(() => scrollTo(0, 1200))
   await page.waitForFunction('history.state?.latestScrollY === 1200')
   const letCome = await hold(page, '**/assets/*.js')
@@ -472,7 +475,7 @@ test('who scrolls up after a reload, before the viewer is there, stays where he 
 })
 
 test('who turns the wheel after a reload, while the page is still blank, comes back to his place', async () => {
-  const blank = await serve()
+  const blank = await serve({ site: highSite() })
   const page = await openLive(blank.address)
   await page.evaluate(() => scrollTo(0, 1200))
   await page.waitForFunction('history.state?.latestScrollY === 1200')

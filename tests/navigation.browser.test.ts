@@ -1,12 +1,26 @@
 // Checks navigation between pages.
-import type { Page } from 'playwright-core'
+import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
-import { hold, openLive, openPage, phone, serve, stopLimits, takeConsole } from './browser'
+import { hold, openLive, openPage, phone, serve, shared, stopLimits, takeConsole } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
+
+const isChanging = 'feskInstance.$model.NavigationBaseAspect.isduringTransition'
+const sharedPage = shared((device: BrowserContextOptions) =>
+  openLive(host.address, { ...device, until: 'feskInstance.$model.parts.AnimationAspect' }),
+)
+/** The top of a page, in a window where the visitor may have seen others before. */
+async function begin(pageId: string, device: BrowserContextOptions = {}): Promise<Page> {
+  const page = await sharedPage(device)
+  await page.mouse.move(-9, -9)
+  await page.evaluate(`feskInstance.$call("navigateTo", { pageId: "${pageId}" })`)
+  await page.waitForFunction(`document.getElementById("${pageId}")?.clientHeight && !${isChanging}`)
+  await page.evaluate(() => scrollTo(0, 0))
+  return page
+}
 
 test('the old page gives way to the new one, and three quick clicks end on the third', async () => {
   const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
@@ -26,7 +40,7 @@ test('the old page gives way to the new one, and three quick clicks end on the t
   })
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
   await expect.poll(() => page.evaluate('[...fading]')).toEqual(['the page', 'its background'])
-  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  await expect.poll(() => page.evaluate(isChanging)).toBe(false)
   expect([await opacityOf('workshop'), await page.evaluate(() => scrollY), await page.title()]).toEqual([
     1,
     0,
@@ -42,12 +56,12 @@ test('the old page gives way to the new one, and three quick clicks end on the t
         .map(({ id }) => id),
     )
   await expect.poll(shown).toEqual(['workshop'])
-  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  await expect.poll(() => page.evaluate(isChanging)).toBe(false)
   expect(new URL(page.url()).pathname).toBe('/workshop')
 })
 
 test('a link that a script of the owner answers leads nowhere else', async () => {
-  const page = await openLive(host.address)
+  const page = await begin('home')
   await page.evaluate(() => {
     const [link] = document.querySelectorAll<HTMLAnchorElement>('#SITE_PAGES a[href$="/pots"]')
     link!.addEventListener('click', event => event.preventDefault())
@@ -59,19 +73,21 @@ test('a link that a script of the owner answers leads nowhere else', async () =>
 })
 
 test('who scrolls the next page while it is still coming stays where he is', async () => {
-  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
+  const page = await begin('home')
   await page.evaluate(() => scrollTo(0, 900))
   await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
-  await page.waitForFunction('document.getElementById("workshop")?.clientHeight && scrollY === 0')
-  await page.evaluate(() => scrollTo(0, 300))
-  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  await page.waitForFunction(() => {
+    const isComing = document.getElementById('workshop')?.clientHeight && scrollY === 0
+    if (isComing) scrollTo(0, 300)
+    return isComing
+  })
+  await expect.poll(() => page.evaluate(isChanging)).toBe(false)
   expect(await page.evaluate(() => scrollY)).toBe(300)
 })
 
 test('a click while the old page still fades above the next one reaches the next one', async () => {
-  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
+  const page = await begin('home')
   const { x, y } = (await page.getByRole('link', { name: 'See the pots' }).boundingBox())!
-  const isChanging = 'feskInstance.$model.NavigationBaseAspect.isduringTransition'
   await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
   await page.waitForFunction(`document.getElementById("workshop")?.clientHeight && !${isChanging}`)
   // The old page comes later in the document than the one to which Back leads.
@@ -93,7 +109,7 @@ test('a click while the old page still fades above the next one reaches the next
 })
 
 test('a double click follows its link, and opens nothing that has come to its place since', async () => {
-  const page = await openLive(host.address, { ...phone, until: 'feskInstance.$model.parts.AnimationAspect' })
+  const page = await begin('home', phone)
   /** Tells whether pressing the button there may select a word. */
   const clickAgain = () =>
     page.evaluate(() => {
@@ -118,7 +134,7 @@ test('a double click follows its link, and opens nothing that has come to its pl
 })
 
 test('a tap from before the next page was shown opens nothing on it', async () => {
-  const page = await openLive(host.address, { ...phone, until: 'feskInstance.$model.parts.AnimationAspect' })
+  const page = await begin('home', phone)
   await page.getByRole('link', { name: 'See the pots' }).evaluate(link => {
     const { top, height } = link.getBoundingClientRect()
     scrollTo(0, top + height / 2 - 480)
@@ -143,15 +159,15 @@ test('a tap from before the next page was shown opens nothing on it', async () =
 })
 
 test('who types into the next page while it is still coming goes on typing', async () => {
-  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
+  const page = await begin('home')
   await page.evaluate('feskInstance.$call("navigateTo", { pageId: "place" })')
   // The transition is short, so the page itself takes the first moment in which the field is there.
   await page.waitForFunction(`(() => {
     document.querySelector('#visitor input')?.focus()
     return document.activeElement.id === 'visitorinput'
-      && feskInstance.$model.NavigationBaseAspect.isduringTransition
+      && ${isChanging}
   })()`)
-  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  await expect.poll(() => page.evaluate(isChanging)).toBe(false)
   // The focus would move in a later task.
   await page.waitForTimeout(100)
   expect(await page.evaluate('document.activeElement.id')).toBe('visitorinput')
@@ -416,7 +432,7 @@ test.each([
 ])(
   'on %s, the page behind popups stays in its place, also for who follows their links and comes back',
   async (_, options) => {
-    const page = await openLive(`${host.address}/workshop`, options)
+    const page = await begin('workshop', options)
     await page.evaluate(() => scrollTo(0, 600))
     await page.waitForFunction('history.state?.latestScrollY === 600')
     const open = async (popup: string) => {
@@ -436,7 +452,7 @@ test.each([
 )
 
 test('"back" closes a phone’s open menu, and leads to the place on the page before', async () => {
-  const page = await openLive(host.address, phone)
+  const page = await begin('home', phone)
   await page.evaluate(() => scrollTo(0, 500))
   await page.waitForFunction('history.state?.latestScrollY === 500')
   await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
@@ -530,7 +546,7 @@ test('a site that is open under another of its names goes on under it', async ()
 })
 
 test.each(['What the fire sounds like', 'Older posts →'])('Back leads to the link of a list: %s', async name => {
-  const page = await openLive(`${host.address}/journal`)
+  const page = await begin('journal')
   await page.locator('#journal-feed').getByRole('link', { name, exact: true }).press('Enter')
   await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('SCROLL_TO_TOP')
   await page.goBack()
@@ -541,7 +557,7 @@ test.each([
   ['scrolls for who had clicked', 'click', '/'],
   ['follows the link for who had used the keyboard', 'press', '/workshop'],
 ] as const)('after Back, the space key %s', async (_, act, path) => {
-  const page = await openLive(host.address)
+  const page = await begin('home')
   const link = page.getByRole('link', { name: 'Workshop', exact: true })
   await (act === 'press' ? link.press('Enter') : link.click())
   await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('SCROLL_TO_TOP')
@@ -660,13 +676,13 @@ test.each([
     await page.getByRole('dialog').waitFor()
     await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'pots' })`)
     await expect.poll(() => page.title()).toContain('Pots')
-    await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+    await expect.poll(() => page.evaluate(isChanging)).toBe(false)
     await page.evaluate(() => scrollTo(0, 1500))
     await page.waitForFunction('history.state?.latestScrollY === 1500')
     await page.goBack()
     await page.getByRole('dialog').getByText('Close', { exact: true }).click()
     await page.getByRole('dialog').waitFor({ state: 'detached' })
-    await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+    await expect.poll(() => page.evaluate(isChanging)).toBe(false)
     expect(await page.evaluate(() => scrollY)).toBe(0)
   },
 )
@@ -676,7 +692,7 @@ test('forward leads back to the place on a page, also from one that is shorter',
   await page.getByRole('link', { name: 'Home', exact: true }).click()
   await expect.poll(() => page.title()).toContain('stoneware')
   // The next page scrolls to its top when the transition has ended.
-  await expect.poll(() => page.evaluate('feskInstance.$model.NavigationBaseAspect.isduringTransition')).toBe(false)
+  await expect.poll(() => page.evaluate(isChanging)).toBe(false)
   await page.evaluate(() => scrollTo(0, 2500))
   await page.waitForFunction('history.state?.latestScrollY === 2500')
   await page.goBack()

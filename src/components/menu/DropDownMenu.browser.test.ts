@@ -4,6 +4,14 @@ import { exampleSite, type Site } from '../../../dev-host'
 import { requireChromium } from '../../../scripts/chromium.mjs'
 import { openLive, openPage, serve } from '../../../tests/browser'
 
+/** The example's menu, above the beginning of the home page. So it opens sooner. */
+function siteWithMenu(): Site {
+  const site = exampleSite()
+  const { structure } = site.pages['home']!
+  structure.components = structure.components!.slice(0, 2)
+  return site
+}
+
 test('the list of a menu closes when an entry was followed, though the pointer is still there', async () => {
   const host = await serve()
   const page = await openLive(`${host.address}/pots`)
@@ -14,7 +22,7 @@ test('the list of a menu closes when an entry was followed, though the pointer i
 })
 
 test('screen readers, which press an entry without a pointer, open its list if it leads nowhere itself', async () => {
-  const site = exampleSite()
+  const site = siteWithMenu()
   const entries = Object.values(site.pages['masterPage']!.data['document_data']!)
   delete entries.find(({ type, label }) => type === 'BasicMenuItem' && label === 'Workshop')!['link']
   const host = await serve({ site })
@@ -59,14 +67,14 @@ test.each([
   ['the left', { x: 0, y: 28, width: 120 }, 'right'],
   ['the top, above the menu', { x: 300, y: 300, width: 300 }, 'left'],
 ])('no list reaches beyond the page at %s', async (_, place, alignButtons) => {
-  const site = exampleSite()
+  const site = siteWithMenu()
   const { structure, data } = site.pages['masterPage']!
   const header = structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   const menu = header.components!.find(({ id }) => id === 'site-menu')!
   menu.layout = { ...menu.layout!, ...place }
   data['component_properties']!['site-menu-properties']!['alignButtons'] = alignButtons
   const host = await serve({ site })
-  const page = await openLive(`${host.address}/workshop`, { viewport: { width: 980, height: 500 } })
+  const page = await openLive(host.address, { viewport: { width: 980, height: 500 } })
   await page.locator('#site-menu__more__ a').focus()
   const list = page.locator('#site-menumoreContainer')
   await list.getByText('Keep me a wheel').waitFor()
@@ -76,7 +84,7 @@ test.each([
 
 /** The example with an older look of its menu. */
 function siteWithLook(look: string, alignButtons: string) {
-  const site = exampleSite()
+  const site = siteWithMenu()
   const { structure, data } = site.pages['masterPage']!
   const header = structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   const menu = header.components!.find(({ id }) => id === 'site-menu')!

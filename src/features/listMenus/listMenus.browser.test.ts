@@ -1,13 +1,31 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
-import { expect, test } from 'vitest'
-import { anchor, exampleSite, siteOf, text } from '../../../dev-host'
-import { openLive, openPage, phone, serve } from '../../../tests/browser'
+import { afterAll, expect, test } from 'vitest'
+import { anchor, exampleSite, type Host, type Site, siteOf, startHost, text } from '../../../dev-host'
+import { openLive, openPage, phone, serve, shared } from '../../../tests/browser'
 import { layers } from '../../helpers/look/layers'
 import { TINY, VERTICAL } from './types'
 
+const hosts: Host[] = []
+afterAll(() => Promise.all(hosts.map(host => host.close())))
+/** Serves a site to all tests of this file. */
+async function serveAll(site: Site, rendersPages = false): Promise<Host> {
+  const host = await startHost({ site, rendersPages })
+  hosts.push(host)
+  return host
+}
+
+/** The example with its menus, but without what stands on two of its pages. So they open sooner. */
+function siteWithMenu(): Site {
+  const site = exampleSite()
+  for (const id of ['home', 'workshop']) {
+    Object.assign(site.pages[id]!.structure, { components: [], mobileComponents: [] })
+  }
+  return site
+}
+
 /** Opens a page whose header has a vertical menu at its right edge. */
 async function openMenu(options: BrowserContextOptions, { y = 28, hasHeading = false } = {}): Promise<Page> {
-  const site = exampleSite()
+  const site = siteWithMenu()
   const entries = Object.values(site.pages['masterPage']!.data['document_data']!)
   if (hasHeading) delete entries.find(({ label }) => label === 'Pots')!['link']
   const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
@@ -15,23 +33,24 @@ async function openMenu(options: BrowserContextOptions, { y = 28, hasHeading = f
   Object.assign(menu, { componentType: VERTICAL, layout: { ...menu.layout!, x: 800, y, width: 180, height: 160 } })
   const style = site.pages['masterPage']!.data['theme_data']![menu.styleId!]!
   style['skin'] = menu.skin = 'wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenuTextSkin'
-  const host = await serve({ site })
-  const page = await openLive(`${host.address}/workshop`, options)
-  return page
+  const host = await serveAll(site)
+  return openLive(`${host.address}/workshop`, options)
 }
+const sharedMenu = shared(openMenu)
 
 test.each([
   [1600, 'right'],
   [1000, 'left'],
 ])('in a window of %i pixels, the lists of a menu at the right edge open to the %s', async (width, side) => {
-  const page = await openMenu({ viewport: { width, height: 800 } })
+  const page = await sharedMenu({})
+  await page.setViewportSize({ width, height: 800 })
   const entry = page.locator('#site-menu').getByRole('link', { name: 'Pots', exact: true })
   await entry.hover()
-  const [around, inside] = await Promise.all([
-    entry.boundingBox(),
-    page.locator('#site-menu').getByRole('link', { name: 'Vases' }).boundingBox(),
-  ])
+  const last = page.locator('#site-menu').getByRole('link', { name: 'Vases' })
+  const [around, inside] = await Promise.all([entry.boundingBox(), last.boundingBox()])
   expect(inside!.x > around!.x ? 'right' : 'left').toBe(side)
+  await page.mouse.move(10, 700)
+  await last.waitFor({ state: 'hidden' })
 })
 
 test.each([
@@ -81,7 +100,7 @@ test('fingers, keys and screen readers open the list of an entry that leads nowh
 })
 
 test('phones show the whole name of an entry', async () => {
-  const site = exampleSite()
+  const site = siteWithMenu()
   const entries = Object.values(site.pages['masterPage']!.data['document_data']!)
   entries.find(({ label }) => label === 'Visit')!['label'] = 'Visit us in the workshop by the harbour'
   const host = await serve({ site })
@@ -127,9 +146,9 @@ async function hostPageList(look: string, height: number) {
   menu.componentType = VERTICAL
   menu.skin = `wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenu${look}Skin`
   site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = menu.skin
-  const host = await serve({ site, rendersPages: true })
-  return host
+  return serveAll(site, true)
 }
+const sharedPageList = shared(async () => openLive((await hostPageList('Text', 45)).address, phone))
 
 test.each([
   ['as designed', 'Ribbons', 45, 45, 'anchors'],
@@ -152,8 +171,7 @@ test.each([
 )
 
 test('on phones, a vertical menu leads to a place on the page as often as one likes', async () => {
-  const host = await hostPageList('Text', 45)
-  const page = await openLive(host.address, phone)
+  const page = await sharedPageList()
   const list = page.locator('#list select')
   await list.selectOption({ label: 'Visit' })
   await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(500)
@@ -162,8 +180,7 @@ test('on phones, a vertical menu leads to a place on the page as often as one li
 })
 
 test('on phones, the letters of a vertical menu without a background have its font, and stand on the page', async () => {
-  const host = await hostPageList('Text', 45)
-  const page = await openLive(host.address, phone)
+  const page = await sharedPageList()
   const look = await page.locator('#list select').evaluate(select => {
     const { fontSize, backgroundColor } = getComputedStyle(select)
     return { fontSize, backgroundColor }
@@ -186,7 +203,7 @@ test('lists open downwards at the top of the window, wherever the menu was befor
 
 /** Opens the menu of phones, from a button in the header. */
 async function openPhoneMenu(change: { y?: number; isFixed?: boolean; isPinned?: boolean }): Promise<Page> {
-  const site = exampleSite()
+  const site = siteWithMenu()
   const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
   header.layout = { ...header.layout!, fixedPosition: Boolean(change.isFixed) }
   const menu = header.components!.find(({ id }) => id === 'menu-button')!
@@ -199,22 +216,23 @@ async function openPhoneMenu(change: { y?: number; isFixed?: boolean; isPinned?:
     menu.layout = { ...menu.layout!, fixedPosition: true, docked: { top: { px: 16 }, right: { px: 12 } } }
     site.pages['masterPage']!.structure.mobileComponents!.push(menu)
   }
-  const host = await serve({ site })
+  const host = await serveAll(site)
   const page = await openLive(`${host.address}/?layoutMechanism=${change.isPinned ? 'mesh' : 'anchors'}`, phone)
   await page.locator('#menu-buttonmenuButton').tap()
   await page.locator('#menu-button').getByRole('link', { name: 'Home' }).waitFor()
   return page
 }
+const sharedPhoneMenu = shared(openPhoneMenu)
 
 test('in a high header, the button that closes the menu of phones covers none of its entries', async () => {
-  const page = await openPhoneMenu({ y: 100 })
+  const page = await sharedPhoneMenu({ y: 100 })
   const { y, height } = (await page.locator('#menu-buttonmenuButton').boundingBox())!
   const first = page.locator('#menu-button').getByRole('link', { name: 'Home' })
   expect((await first.boundingBox())!.y).toBeGreaterThanOrEqual(y + height)
 })
 
 test('the button of the menu of phones is as high as designed, so nothing below it moves', async () => {
-  const page = await openPhoneMenu({})
+  const page = await sharedPhoneMenu({ y: 100 })
   const button = page.locator('#menu-buttonmenuButton')
   expect(await button.evaluate(({ offsetHeight }: HTMLElement) => offsetHeight)).toBe(40)
 })
@@ -234,7 +252,7 @@ test.each([
 })
 
 test('a drawer in a header that stays in the window covers the chat and pinned buttons', async () => {
-  const site = exampleSite()
+  const site = siteWithMenu()
   const parts = site.pages['masterPage']!.structure.mobileComponents!
   const header = parts.find(({ id }) => id === 'SITE_HEADER')!
   header.layout = { ...header.layout!, fixedPosition: true }
@@ -250,7 +268,7 @@ test('a drawer in a header that stays in the window covers the chat and pinned b
 })
 
 test('below a header that stays, the drawer of a free site leaves room for the banner only once', async () => {
-  const site = exampleSite()
+  const site = siteWithMenu()
   const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
   header.layout = { ...header.layout!, fixedPosition: true }
   const host = await serve({ site })

@@ -1,7 +1,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
-import { openLive, phone } from '../../../tests/browser'
+import { openLive, phone, shared } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 
 declare const feskInstance: FeskInstance
@@ -12,6 +12,16 @@ afterAll(() => host.close())
 
 async function visit(path: string, options: BrowserContextOptions = {}): Promise<Page> {
   const page = await openLive(host.address + path, options)
+  return page
+}
+const sharedHome = shared((reducedMotion: 'reduce' | 'no-preference') => visit('/', { reducedMotion }))
+/** The home page from its top, for tests that remove what they add. */
+async function visitHome(reducedMotion: 'reduce' | 'no-preference' = 'no-preference'): Promise<Page> {
+  const page = await sharedHome(reducedMotion)
+  await page.evaluate(() => {
+    ;(document.activeElement as HTMLElement).blur()
+    scrollTo({ top: 0, behavior: 'instant' })
+  })
   return page
 }
 const topOf = (page: Page, id: string) =>
@@ -26,7 +36,7 @@ test.each([
   ['glides', 'no-preference'],
   ['is there at once for who likes it calm', 'reduce'],
 ] as const)('a link to a place on the page %s', async (_, reducedMotion) => {
-  const page = await visit('/', { reducedMotion })
+  const page = await visitHome(reducedMotion)
   await page.evaluate(() => {
     const steps: number[] = []
     addEventListener('scroll', () => steps.push(scrollY))
@@ -78,9 +88,14 @@ test('who has pinched the page larger sees the place of the link, and the top of
 })
 
 test('who writes in a field, or has gone on to another place, keeps the focus there', async () => {
-  const page = await visit('/')
+  const page = await visitHome()
   // Older versions of Safari don't tell that the page has arrived.
-  await page.evaluate(() => addEventListener('scrollend', event => event.stopImmediatePropagation(), true))
+  const silence = await page.evaluateHandle(() => {
+    const silence = new AbortController()
+    const { signal } = silence
+    addEventListener('scrollend', event => event.stopImmediatePropagation(), { capture: true, signal })
+    return silence
+  })
   const goTo = (id: string) => page.evaluate(id => feskInstance.$call('scrollToAnchor', id), id)
   await goTo('visit')
   await page.waitForTimeout(200)
@@ -94,6 +109,8 @@ test('who writes in a field, or has gone on to another place, keeps the focus th
   })
   await page.waitForTimeout(1700)
   expect(await focused(page)).toBe('name')
+  await page.locator('#name').evaluate(field => field.remove())
+  await silence.evaluate(silence => silence.abort())
 })
 
 test('the page stops where a place that flies in meanwhile comes to rest', async () => {
@@ -107,17 +124,20 @@ test('the page stops where a place that flies in meanwhile comes to rest', async
 })
 
 test('the page stops at the place, however often advertisements above it grow on the way', async () => {
-  const page = await visit('/')
-  await page.evaluate(() => {
+  const page = await visitHome()
+  const stop = await page.evaluateHandle(() => {
     let rest = 3
     addEventListener('pageglide', () => {
       const ad = '<ins style="display: block; height: 200px"></ins>'
       if (rest-- > 0) document.getElementById('home-2')!.insertAdjacentHTML('beforeend', ad)
     })
+    return () => (rest = 0)
   })
   await page.click('text=Come and visit')
   await expect.poll(() => focused(page)).toBe('visit')
   await expect.poll(() => topOf(page, 'visit')).toBe(0)
+  await stop.evaluate(stop => stop())
+  await page.locator('#home-2 ins').evaluateAll(ads => ads.forEach(ad => ad.remove()))
 })
 
 test('on a responsive site, a header that stays does not cover the place', async () => {
@@ -129,7 +149,7 @@ test('on a responsive site, a header that stays does not cover the place', async
 })
 
 test('the menu lights the part of the page that the visitor has reached', async () => {
-  const page = await visit('/')
+  const page = await visitHome()
   await expect.poll(() => lit(page)).toEqual(['Home'])
   await page.evaluate(() => scrollTo(0, document.getElementById('visit')!.getBoundingClientRect().top))
   await expect.poll(() => lit(page)).toEqual(['Visit'])
@@ -143,10 +163,11 @@ test('the menu lights the part of the page that the visitor has reached', async 
   await expect.poll(() => lit(page)).toEqual(['Visit'])
   const atSide = page.getByRole('navigation', { name: 'On this page' }).locator('[aria-current]')
   await expect.poll(() => atSide.textContent()).toBe('Visit')
+  await page.setViewportSize({ width: 1280, height: 800 })
 })
 
 test('the menu at the side leads to each place, lights the reached one, and stands out from what lies below', async () => {
-  const page = await visit('/')
+  const page = await visitHome()
   const menu = page.getByRole('navigation', { name: 'On this page' })
   const state = () => menu.evaluate(menu => [menu.querySelector('[aria-current]')?.textContent, menu.dataset['behind']])
   await expect.poll(state).toEqual(['Welcome', 'bright'])
@@ -197,7 +218,7 @@ test('a page opens at the place of the link, at its top where that is gone, and 
 })
 
 test('another tab opens at the place of the link, and the link stays as it was', async () => {
-  const page = await visit('/')
+  const page = await visitHome()
   const link = page.getByRole('link', { name: 'Cups in a row on a shelf' })
   const address = await link.getAttribute('href')
   for (const how of [{ button: 'middle' as const }, { modifiers: ['ControlOrMeta' as const] }]) {
@@ -240,7 +261,7 @@ test('code scrolls to a component and hears when it has arrived, also on the nex
 })
 
 test('what stands in a popup is scrolled to within it', async () => {
-  const page = await visit('/')
+  const page = await visitHome()
   await page.evaluate(() => {
     const inner = '<div style="height:2000px"></div><p id="terms" style="height:900px">Terms</p>'
     document.body.insertAdjacentHTML(
@@ -251,6 +272,7 @@ test('what stands in a popup is scrolled to within it', async () => {
   })
   await expect.poll(() => focused(page)).toBe('terms')
   expect([await topOf(page, 'terms'), await page.evaluate(() => scrollY)]).toEqual([0, 0])
+  await page.locator('#POPUPS_ROOT').evaluate(popup => popup.remove())
 })
 
 test('on a phone the page behind a window stands still where it is, until the last one lets go', async () => {

@@ -1,11 +1,34 @@
 // Checks the journal of the example site as visitors get it, while its data service is well and while it isn't.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { exampleSite, type Host, type Part, siteOf, startHost, text, words } from '../../../dev-host'
-import { androidPhone, hold, openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
+import {
+  exampleSite,
+  type Host,
+  type Part,
+  page as pageOf,
+  type Site,
+  siteOf,
+  startHost,
+  text,
+  words,
+} from '../../../dev-host'
+import { courses } from '../../../dev-host/site/courses'
+import { home } from '../../../dev-host/site/home'
+import { journal, post as postPage } from '../../../dev-host/site/journal'
+import { masterPage } from '../../../dev-host/site/master'
+import { androidPhone, hold, openLive, openPage, phone, serve, shared, takeConsole } from '../../../tests/browser'
+
+/** The journal and the courses of the example site, without all that stands around them there. */
+function siteOfJournal(): Site {
+  const { pages, lists, folder } = exampleSite()
+  const listed = [home, journal, postPage, courses]
+  const frame = masterPage('Salvenna Pottery', listed, { header: [], footer: [], offer: [] })
+  const own = Object.fromEntries(listed.map(({ id }) => [id, pages[id]!]))
+  return { pages: { ...own, masterPage: frame, home: pageOf(home, []) }, lists: lists!, folder }
+}
 
 let host: Host
-beforeAll(async () => void (host = await startHost({ rendersPages: true })))
+beforeAll(async () => void (host = await startHost({ rendersPages: true, site: siteOfJournal() })))
 beforeEach(() => host.restore())
 afterAll(() => host.close())
 
@@ -14,6 +37,8 @@ async function visit(path: string, options: BrowserContextOptions = {}): Promise
   const page = await openLive(host.address + path, options)
   return page
 }
+/** For tests that put back what they change. */
+const sharedVisit = shared(visit)
 /** The parts that show their content. */
 const shown = (page: Page) =>
   page
@@ -55,7 +80,7 @@ async function distanceBetween(page: Page, part: string, below: string): Promise
 }
 
 test('nor does it lie over a post with a table, a listing or unknown fonts', async () => {
-  const { lists, ...site } = exampleSite()
+  const { lists, ...site } = siteOfJournal()
   const [first] = lists!.collections['Posts']!
   const words = 'Each pot is thrown on the wheel, dried for a week, and dipped by hand. '.repeat(9)
   const text =
@@ -147,7 +172,7 @@ test('search engines and reader views find no request to reload in a post that i
 })
 
 test('on sites that name their pages behind "#!", a post has its page too', async () => {
-  const site = exampleSite()
+  const site = siteOfJournal()
   const urlFormatModel = { format: 'hashBang' } as never
   site.records = { ...site.records, rendererModel: { ...site.records?.rendererModel, urlFormatModel } }
   const own = await serve({ site })
@@ -161,7 +186,7 @@ test('on sites that name their pages behind "#!", a post has its page too', asyn
 })
 
 test('a film in a paragraph stands there once', async () => {
-  const page = await visit('/single-post/2019/09/30/what-the-fire-sounds-like')
+  const page = await sharedVisit('/single-post/2019/09/30/what-the-fire-sounds-like')
   expect(await page.getByRole('button', { name: 'Play the film' }).count()).toBe(1)
 })
 
@@ -245,7 +270,7 @@ test('pictures that an ad blocker holds back leave no broken sign', async () => 
 })
 
 test('code and tables at the beginning of a post stay in the column of the list', async () => {
-  const { lists, ...site } = exampleSite()
+  const { lists, ...site } = siteOfJournal()
   const [first] = lists!.collections['Posts']!
   const text = { text: `<pre>${'wide '.repeat(60)}</pre>` }
   const plain = await serve({ site: { ...site, lists: { collections: { Posts: [{ ...first!, text }] } } } })
@@ -258,7 +283,7 @@ test('code and tables at the beginning of a post stay in the column of the list'
 })
 
 test('a large picture on a button of a designed list keeps its shape in the column', async () => {
-  const { lists, ...site } = exampleSite()
+  const { lists, ...site } = siteOfJournal()
   const { repo, ...list } = lists!.designed as { repo: object }
   const button = { data: 'picture', comp: { name: 'ImageButton' } }
   const view = { forType: 'Course', name: 'Rows', comp: { name: 'VBox', items: [button] } }
@@ -272,7 +297,7 @@ test('a large picture on a button of a designed list keeps its shape in the colu
 })
 
 test('in a post, the words and pictures of a wide table can be seen, and large letters have room for their lines', async () => {
-  const { lists, ...site } = exampleSite()
+  const { lists, ...site } = siteOfJournal()
   const [first] = lists!.collections['Posts']!
   const picture = '<td><img src="/media/cups.jpg" style="width:400px"></td>'
   const cells = '<td>cell number</td>'.repeat(14) + picture
@@ -295,7 +320,7 @@ test('in a post, the words and pictures of a wide table can be seen, and large l
 })
 
 test('pasted boxes are no wider than the post, and on paper neither are code and tables', async () => {
-  const { lists, ...site } = exampleSite()
+  const { lists, ...site } = siteOfJournal()
   const [first] = lists!.collections['Posts']!
   const words = 'clay '.repeat(60)
   const text =
@@ -323,7 +348,7 @@ test('pasted boxes are no wider than the post, and on paper neither are code and
 })
 
 test.each([20, 100])('a list of %i entries has room for its numbers', async count => {
-  const page = await visit(post)
+  const page = await sharedVisit(post)
   const [number, room] = await page
     .locator('article div > p + p')
     .first()
@@ -333,13 +358,15 @@ test.each([20, 100])('a list of %i entries has room for its numbers', async coun
       const start = item.getBoundingClientRect().left
       const range = document.createRange()
       range.selectNode(item.lastChild!)
-      return [range.getBoundingClientRect().left - start, start - next.parentElement!.getBoundingClientRect().left]
+      const [{ left }, parent] = [range.getBoundingClientRect(), next.parentElement!.getBoundingClientRect()]
+      next.previousElementSibling!.remove()
+      return [left - start, start - parent.left]
     }, count)
   expect(number).toBeLessThanOrEqual(room!)
 })
 
 test('posts in a language that is read from right to left stand so, in lists and on their own page', async () => {
-  const { lists, ...site } = exampleSite()
+  const { lists, ...site } = siteOfJournal()
   const [first] = lists!.collections['Posts']!
   const words = { text: '<p>הסירה "Mira" חזרה.</p>' }
   const posts = [{ ...first!, title: 'הסירה חזרה!', text: words, mediaText: words }]
@@ -356,7 +383,7 @@ test('posts in a language that is read from right to left stand so, in lists and
 })
 
 test('what is below a post makes room for what comes into it later', async () => {
-  const page = await visit(post)
+  const page = await sharedVisit(post)
   const [above, below] = [page.locator('#journal-single-post'), page.locator('#journal-related-posts')]
   await page.evaluate(
     `document.querySelector('article').insertAdjacentHTML('beforeend', '<div style="height:900px"></div>')`,
@@ -366,6 +393,7 @@ test('what is below a post makes room for what comes into it later', async () =>
     return first!.height > 900 && second!.y >= first!.y + first!.height
   }
   await expect.poll(isBelow).toBe(true)
+  await page.evaluate(`document.querySelector('article').lastChild.remove()`)
 })
 
 test('a picture in a list keeps its shape beside a longer text', async () => {
@@ -376,7 +404,7 @@ test('a picture in a list keeps its shape beside a longer text', async () => {
 })
 
 test('a film that plays ends with its post, and the next one waits for the visitor', async () => {
-  const page = await visit('/single-post/2019/09/30/what-the-fire-sounds-like')
+  const page = await sharedVisit('/single-post/2019/09/30/what-the-fire-sounds-like')
   await page.getByRole('button', { name: 'Play the film' }).click()
   await page.locator('article iframe').waitFor()
   await page.getByRole('link', { name: 'Eight wheels, one teacher' }).click()

@@ -2,11 +2,39 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Host, image, type Part, type Site, siteOf, startHost } from '../../../dev-host'
-import { openLive, openPage, phone, serve, swipe } from '../../../tests/browser'
+import {
+  button,
+  exampleSite,
+  type Host,
+  image,
+  type Part,
+  pageLink,
+  page as pageOf,
+  type Site,
+  siteOf,
+  startHost,
+} from '../../../dev-host'
+import { home } from '../../../dev-host/site/home'
+import { masterPage } from '../../../dev-host/site/master'
+import { pots } from '../../../dev-host/site/pots'
+import { shelf } from '../../../dev-host/site/shelf'
+import { openLive, openPage, phone, serve, shared, swipe } from '../../../tests/browser'
+
+/** The galleries of the example site and their headings, without all that stands around them there. */
+function siteOfGalleries(): Site {
+  const [site, page] = [siteOf([]), exampleSite().pages['shelf']!]
+  const { components, mobileComponents } = page.structure
+  const [desktop, mobile] = [components!, mobileComponents!].map(list =>
+    list.filter(({ id }) => !/^(shelf-(kiln|slides|states|questions)|show-.*)$/.test(id)),
+  )
+  Object.assign(page.structure, { components: desktop, mobileComponents: mobile })
+  const header = [button('Pots', pageLink('pots'), [0, 20, 120, 40])]
+  const frame = masterPage('Galleries', [home, shelf, pots], { header, footer: [], offer: [] })
+  return { ...site, pages: { ...site.pages, masterPage: frame, shelf: page, pots: pageOf(pots, []) } }
+}
 
 let host: Host
-beforeAll(async () => void (host = await startHost()))
+beforeAll(async () => void (host = await startHost({ site: siteOfGalleries() })))
 afterAll(() => host.close())
 
 async function visit(direction = 'ltr', options: BrowserContextOptions = {}): Promise<Page> {
@@ -19,6 +47,8 @@ async function visit(direction = 'ltr', options: BrowserContextOptions = {}): Pr
   await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
   return page
 }
+/** For tests that put back what they change. */
+const sharedVisit = shared(visit)
 const leftOf = (page: Page, id: string) =>
   page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().left, id)
 
@@ -79,7 +109,7 @@ test('a row as wide as the window has ends and copies only where its pictures do
 })
 
 test('rows and slides that cut off what is around them still show a ring where the focus is', async () => {
-  const page = await visit('ltr', { reducedMotion: 'reduce' })
+  const page = await sharedVisit('ltr', { reducedMotion: 'reduce' })
   await page.keyboard.press('Tab')
   for (const [gallery, item] of [
     ['row', 'displayer1'],
@@ -97,9 +127,10 @@ test('rows and slides that cut off what is around them still show a ring where t
 })
 
 test('on a tablet that says it is a desktop, a row follows a swipe, and rests', async () => {
-  const page = await visit('ltr', { hasTouch: true, viewport: { width: 1440, height: 900 } })
+  const page = await sharedVisit('ltr', { hasTouch: true, viewport: { width: 1440, height: 900 } })
   const strip = () => leftOf(page, 'shelf-rowimages')
   const start = await strip()
+  await page.locator('#shelf-row').scrollIntoViewIfNeeded()
   const { y, height } = (await page.locator('#shelf-row').boundingBox())!
   await swipe(page, y + height / 2, 600, 300)
   await expect.poll(strip).toBeLessThan(start - 60)
@@ -116,7 +147,7 @@ test('on a tablet that says it is a desktop, a grid shows its arrows before it i
 })
 
 test('who has enlarged the page looks around on a gallery with one finger', async () => {
-  const page = await visit('ltr', { hasTouch: true, viewport: { width: 1440, height: 900 } })
+  const page = await sharedVisit('ltr', { hasTouch: true, viewport: { width: 1440, height: 900 } })
   await page.locator('#shelf-show').scrollIntoViewIfNeeded()
   const scaleTo = async (pageScaleFactor: number) => {
     const session = await page.context().newCDPSession(page)
@@ -135,7 +166,7 @@ test('who has enlarged the page looks around on a gallery with one finger', asyn
 })
 
 test('of a slide show the keyboard reaches the slide that one sees', async () => {
-  const page = await visit()
+  const page = await sharedVisit()
   const reachable = () =>
     page.locator('#shelf-show a:visible').evaluateAll(links => links.map(({ ariaLabel }) => ariaLabel))
   expect(await reachable()).toEqual(['The bay below the studio'])
@@ -149,6 +180,9 @@ test('of a slide show the keyboard reaches the slide that one sees', async () =>
   const spoken = (id: string) => page.locator(`#${id}`).getAttribute('aria-live')
   expect(await spoken('shelf-showitemsContainer'), 'Screen readers hear of the next slide.').toBe('polite')
   expect(await spoken('shelf-pagesitemsContainer'), 'Pages that turn by themselves disturb nobody.').toBe('off')
+  await page.click('#shelf-showbuttonPrev')
+  await expect.poll(reachable).toEqual(['The bay below the studio'])
+  await page.mouse.move(5, 5)
 })
 
 test('a slide is as high as its own picture asks for, whatever shape the next one has', async () => {
@@ -308,7 +342,7 @@ test('pages turn by themselves until the visitor is there, and one after the oth
 })
 
 test('who comes by key while the pages turn stands on a picture of the new page', async () => {
-  const page = await visit()
+  const page = await sharedVisit()
   const left = await page.waitForFunction(() => {
     const gallery = document.getElementById('shelf-pages')!
     const [picture] = gallery.querySelectorAll<HTMLElement>('[role=link]')
@@ -319,10 +353,11 @@ test('who comes by key while the pages turn stands on a picture of the new page'
   const focused = () => page.evaluate(() => document.querySelector('#shelf-pages [role=link]:focus')?.id ?? '')
   await page.waitForFunction(id => !document.getElementById(id)?.matches('[role=link]'), await left.jsonValue())
   await expect.poll(focused).not.toBe('')
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur())
 })
 
 test('for visitors who prefer less motion pages stand still until they ask, and a row jumps', async () => {
-  const page = await visit('ltr', { reducedMotion: 'reduce' })
+  const page = await sharedVisit('ltr', { reducedMotion: 'reduce' })
   const play = page.locator('#shelf-pagesautoplay')
   await expect.poll(() => play.getAttribute('aria-label')).toBe('Play')
   const start = await leftOf(page, 'shelf-rowimages')
@@ -333,6 +368,9 @@ test('for visitors who prefer less motion pages stand still until they ask, and 
   expect(await page.locator('#shelf-pagescounter').textContent()).toBe('1/2')
   await play.click()
   await expect.poll(() => play.getAttribute('aria-label')).toBe('Pause')
+  await play.click()
+  await page.click('#shelf-rowswipeLeftHitArea')
+  await expect.poll(() => leftOf(page, 'shelf-rowimages')).toBe(start)
 })
 
 test('a slide show rests under the pointer, also after a click on its other arrow', async () => {
@@ -560,7 +598,7 @@ test('after Back, a row of pictures stands where it stood, and slides on from th
   await end.click()
   const moved = await place()
   expect(moved).toBeLessThan(start - 100)
-  await page.locator('#site-menu').getByText('Pots').click()
+  await page.locator('#SITE_HEADER').getByText('Pots').click()
   await page.waitForURL('**/pots')
   await page.goBack()
   await expect.poll(place).toBe(moved)
@@ -624,8 +662,10 @@ test('a click while the pages turn opens the picture that has come, also if its 
 })
 
 test('no gallery reaches over the edge of the page, which would be wider on tablets', async () => {
-  const page = await visit('ltr', { viewport: { width: 980, height: 800 } })
+  const page = await sharedVisit()
+  await page.setViewportSize({ width: 980, height: 800 })
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(980)
+  await page.setViewportSize({ width: 1280, height: 800 })
 })
 
 test.each([

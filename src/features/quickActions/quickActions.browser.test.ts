@@ -1,10 +1,21 @@
 import { describe, expect, test } from 'vitest'
-import { exampleSite, startHost } from '../../../dev-host'
+import { exampleSite, type HostOptions, siteOf } from '../../../dev-host'
+import { home } from '../../../dev-host/site/home'
+import { frameParts, masterPage } from '../../../dev-host/site/master'
 import { openPage, phone, serve, takeConsole } from '../../../tests/browser'
 import { settings } from '../../helpers/settings'
 
-async function open(options: Parameters<typeof startHost>[0], device = phone) {
-  const host = await serve(options)
+/** An empty page with the example's bar. */
+function siteWithBar(skin?: string) {
+  const site = siteOf([])
+  const { phone } = frameParts()
+  const frame = masterPage('Test', [home], { header: [], footer: [], offer: [], phone })
+  if (skin) frame.data['theme_data']!['quickActions']!['skin'] = `wysiwyg.viewer.skins.quickActionBar.${skin}Skin`
+  return { ...site, pages: { ...site.pages, masterPage: frame } }
+}
+
+async function open(options: HostOptions, device = phone) {
+  const host = await serve({ site: siteWithBar(), ...options })
   const page = await openPage(device)
   // Many phones still have Safari 16, which lacks this.
   await page.addInitScript('delete URL.canParse')
@@ -63,12 +74,7 @@ test('all actions are within reach on a phone that is held sideways', async () =
 })
 
 describe.each(['anchored', 'rect', 'oval'])('the %s bar', skin => {
-  const openWith = (device: typeof phone) => {
-    const { pages, ...site } = exampleSite()
-    const look = `wysiwyg.viewer.skins.quickActionBar.${skin}Skin`
-    pages['masterPage']!.data['theme_data']!['quickActions']!['skin'] = look
-    return open({ site: { ...site, pages } }, device)
-  }
+  const openWith = (device: typeof phone) => open({ site: siteWithBar(skin) }, device)
 
   test('leaves room for the page on a phone that is held sideways', async () => {
     const page = await openWith({ ...phone, viewport: { width: 740, height: 340 } })
@@ -104,9 +110,6 @@ test('the bar does not cover what the keyboard reaches', async () => {
 })
 
 test('a site without a bar has one of its contacts, where its owner wants that', async () => {
-  const { pages, ...site } = exampleSite()
-  const { structure } = pages['masterPage']!
-  structure.mobileComponents = structure.mobileComponents!.filter(({ id }) => id !== 'QUICK_ACTION_BAR')
   const socialLinks = [{ url: 'https://www.photos.example/salvenna' }, { url: 'javascript:alert(1)', name: 'Bad' }]
   const configuration = {
     quickActionsMenuEnabled: true,
@@ -115,7 +118,7 @@ test('a site without a bar has one of its contacts, where its owner wants that',
     socialLinksEnabled: true,
   }
   const quickActions = { colorScheme: 'dark', socialLinks, configuration }
-  const page = await open({ site: { ...site, pages, records: { rendererModel: { siteMetaData: { quickActions } } } } })
+  const page = await open({ site: { ...siteOf([]), records: { rendererModel: { siteMetaData: { quickActions } } } } })
   const actions = page.locator('#MOBILE_ACTIONS_MENU [data-quick-action="action"]')
   await expect.poll(() => actions.allInnerTexts()).toEqual(['Call', 'Find us', 'photos.example'])
 })

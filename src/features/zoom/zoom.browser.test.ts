@@ -1,10 +1,10 @@
 // Checks open pictures on the example site, with pointer, keyboard and touch.
-import { chromium, type Page } from 'playwright-core'
+import { type BrowserContextOptions, chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, siteOf, startHost } from '../../../dev-host'
 import { openingPhoto } from '../../../dev-host/site/parts'
 import { requireChromium } from '../../../scripts/chromium.mjs'
-import { androidPhone, openLive, openPage, phone, safari, serve, swipe } from '../../../tests/browser'
+import { androidPhone, openLive, openPage, phone, safari, serve, shared, swipe } from '../../../tests/browser'
 
 let host: Awaited<ReturnType<typeof startHost>>
 beforeAll(async () => {
@@ -24,9 +24,17 @@ afterAll(() => host.close())
 const photo = 'a[href*=lightbox]'
 const placeOf = (page: Page) => page.evaluate(() => scrollY)
 const isOpen = (page: Page) => page.locator('[role=dialog]').count()
+async function close(page: Page): Promise<void> {
+  await page.keyboard.press('Escape')
+  await expect.poll(() => isOpen(page)).toBe(0)
+  await page.waitForFunction('!location.search')
+}
 
-async function openPots(options = {}) {
-  const page = await openLive(`${host.address}/pots`, options)
+const visitPots = (options: BrowserContextOptions) => openLive(`${host.address}/pots`, options)
+const visitSharedPots = shared(visitPots)
+/** Shows the first photo. Who shares the page closes what he opens. */
+async function openPots(options: BrowserContextOptions = {}, visit = visitSharedPots) {
+  const page = await visit(options)
   // The links of galleries have this attribute.
   await page
     .locator(photo)
@@ -87,6 +95,7 @@ test('a click opens a photo; keys and buttons lead on, and Back closes it where 
   await expect.poll(() => page.url()).toBe(before)
   await page.goForward()
   await expect.poll(() => isOpen(page)).toBe(1)
+  await close(page)
 })
 
 test('on desktops the next picture is there before its turn, though its texts leave it more room', async () => {
@@ -122,6 +131,8 @@ test('on desktops a photo can be saved from anywhere on it, and a click on its l
   const beside = (await picture.boundingBox())!
   await page.mouse.click(beside.x + beside.width + 10, beside.y + 20)
   await expect.poll(() => title.textContent()).toBe('Vases')
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await close(page)
 })
 
 test('with a scroll bar, too, the page below an open photo stays as wide as it was', async () => {
@@ -151,9 +162,9 @@ test('with a scroll bar, too, the page below an open photo stays as wide as it w
     const color = () => page.evaluate(() => getComputedStyle(document.documentElement).backgroundColor)
     await expect.poll(color).toBe('rgb(25, 25, 24)')
     // So it is beside a popup that has a bar of its own, since it is higher than the window.
+    await close(page)
     await page.setViewportSize({ width: 1280, height: 400 })
-    await page.goto(`${host.address}/workshop`)
-    await page.waitForFunction('window.APP_LOADED')
+    await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'workshop' })`)
     await page.getByText('See the next evenings').click()
     await expect.poll(color).toBe('rgb(84, 95, 97)')
     // A page that needs no scroll bar gets none.
@@ -169,8 +180,8 @@ test('with a scroll bar, too, the page below an open photo stays as wide as it w
 })
 
 test('an address opens the photo that it names, and Escape leads to the page', async () => {
-  const page = await openPots()
-  const address = await page.locator(photo).nth(1).getAttribute('href')
+  const address = await (await openPots()).locator(photo).nth(1).getAttribute('href')
+  const page = await openPage()
   await page.goto(address!)
   await expect.poll(() => page.locator('[role=dialog] h3').textContent()).toBe('Cups and jugs')
   // While the page still starts, a key may come too early.
@@ -184,14 +195,14 @@ test('an address opens the photo that it names, and Escape leads to the page', a
 })
 
 test('who came by the address of a picture far down finds its gallery when he closes it', async () => {
+  const { structure, data } = exampleSite().pages['shelf']!
+  const { dataQuery } = structure.components!.find(({ id }) => id === 'shelf-pages')!
+  const { items } = data['document_data']![dataQuery!.slice(1)] as unknown as { items: string[] }
   for (const options of [{}, phone]) {
-    const page = await openLive(`${host.address}/shelf`, {
+    const page = await openLive(`${host.address}/shelf?lightbox=${items[0]!.slice(1)}`, {
       ...options,
       viewport: { width: options === phone ? 390 : 1280, height: 500 },
     })
-    const id = await page.locator('#shelf-pages [data-query]').first().getAttribute('data-query')
-    await page.goto(`${host.address}/shelf?lightbox=${id}`)
-    await page.waitForFunction('window.APP_LOADED')
     await expect.poll(() => isOpen(page)).toBe(1)
     await page.keyboard.press('Escape')
     await expect.poll(() => isOpen(page)).toBe(0)
@@ -301,10 +312,12 @@ test('a double tap shows the place under the finger close up, and another one th
   await page.setViewportSize({ width: 800, height: 390 })
   await page.waitForFunction('innerWidth > innerHeight')
   await expect.poll(middle).toEqual(before)
+  await page.setViewportSize(phone.viewport!)
+  await close(page)
 })
 
 test('a picture that came in another language while it was open closes onto the page in that language', async () => {
-  const page = await openPots()
+  const page = await openPots({}, visitPots)
   await page.locator(photo).first().click()
   await page.locator('[role=dialog]').waitFor()
   await page.evaluate(`feskInstance.$call('navigateToLanguage', 'pt')`)

@@ -1,30 +1,41 @@
 // Checks the slide show and the state box of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { button, exampleSite, field, type Host, type Part, siteOf, startHost } from '../../../../dev-host'
-import { openLive, openPage, phone, serve, swipe } from '../../../../tests/browser'
+import { button, exampleSite, field, type Host, type Part, type Site, siteOf, startHost } from '../../../../dev-host'
+import { openLive, openPage, phone, serve, shared, swipe } from '../../../../tests/browser'
+
+/** The slide show and the state box of the example's shelf, on a page of their own. */
+function siteOfSlides(): Site {
+  const site = siteOf([])
+  const [{ structure, data }, shelf] = [site.pages['home']!, exampleSite().pages['shelf']!]
+  for (const list of ['components', 'mobileComponents'] as const)
+    structure[list] = shelf.structure[list]!.filter(({ id }) => /^(shelf-s(lides|tates)|show-.*)$/.test(id))
+  for (const [name, map] of Object.entries(shelf.data)) data[name] = { ...map, ...data[name] }
+  return site
+}
 
 let host: Host
-beforeAll(async () => void (host = await startHost()))
+beforeAll(async () => void (host = await startHost({ site: siteOfSlides() })))
 afterAll(() => host.close())
 
 async function visit(direction = 'ltr', options: BrowserContextOptions = {}): Promise<Page> {
-  const page = await openPage(options)
-  await page.emulateMedia({ reducedMotion: 'reduce' })
+  const page = await openPage({ reducedMotion: 'reduce', ...options })
   await page.addInitScript(
     dir => document.addEventListener('DOMContentLoaded', () => (document.documentElement.dir = dir)),
     direction,
   )
-  await page.goto(`${host.address}/shelf`)
+  await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && window.feskInstance.$model.LayoutAspect.layoutCounter > 0')
   return page
 }
+/** For tests that end with the slide and the state that were there first. */
+const sharedVisit = shared(visit)
 const shown = (page: Page, id: string) => () => page.locator(`#${id}`).getAttribute('data-currentslide')
 const heightOf = (page: Page, id: string) => () =>
   page.evaluate(name => document.getElementById(name)!.offsetHeight, id)
 
 test('a slide show is as high as its slide, and what it hides is out of reach', async () => {
-  const page = await visit()
+  const page = await sharedVisit('ltr')
   const [slide, height] = [shown(page, 'shelf-slides'), heightOf(page, 'shelf-slides')]
   const headings = () => page.locator('#shelf-slides').getByRole('heading').allInnerTexts()
   expect([await slide(), await height(), await headings()]).toEqual(['slide-clay', 300, ['First the clay']])
@@ -43,7 +54,7 @@ test.each([
   ['ltr', 'ArrowRight'],
   ['rtl', 'ArrowLeft'],
 ])('on a page read %s, %s leads to the next slide, and with Alt through the history', async (direction, key) => {
-  const page = await visit(direction)
+  const page = await sharedVisit(direction)
   await page.focus('#shelf-slidesprevButton')
   const isLeftToBrowser = await page.locator('#shelf-slidesprevButton').evaluate((button, key) => {
     const press = { key, altKey: true, bubbles: true, cancelable: true }
@@ -52,13 +63,15 @@ test.each([
   expect(isLeftToBrowser).toBe(true)
   await page.keyboard.press(key)
   await expect.poll(shown(page, 'shelf-slides')).toBe('slide-work')
+  await page.click('#shelf-slidesprevButton')
+  await expect.poll(shown(page, 'shelf-slides')).toBe('slide-clay')
 })
 
 test.each([
   ['ltr', [250, 180, 60]],
   ['rtl', [60, 180, 250]],
 ])('on a page read %s, a swipe leads to the next slide, and never to the page before', async (direction, places) => {
-  const page = await visit(direction, phone)
+  const page = await sharedVisit(direction, phone)
   const y = await page.locator('#shelf-slides').evaluate(show => {
     show.scrollIntoView({ block: 'center' })
     const { top, height } = show.getBoundingClientRect()
@@ -76,7 +89,7 @@ test.each([
   ['moves a bar there', '<input type="range">'],
   ['moves the caret there', '<input>'],
 ])('who %s with a finger keeps his slide', async (_, markup) => {
-  const page = await visit('ltr', phone)
+  const page = await sharedVisit('ltr', phone)
   const slide = shown(page, 'shelf-slides')
   const y = await page.locator('#slide-clay').evaluate((element, inner) => {
     element.scrollIntoView({ block: 'center' })
@@ -95,15 +108,19 @@ test.each([
   await page.locator('#taken').evaluate(element => element.remove())
   await swipe(page, y, 250, 180, 60)
   await expect.poll(slide).toBe('slide-work')
+  await swipe(page, y, 60, 180, 250)
+  await expect.poll(slide).toBe('slide-clay')
 })
 
 test('a box shows the state that its owner chose, then the one that site code asks for', async () => {
-  const page = await visit()
+  const page = await sharedVisit('ltr')
   const state = shown(page, 'shelf-states')
   expect(await state()).toBe('state-Dry')
   await page.click('#show-Fired')
   await expect.poll(state).toBe('state-Fired')
   await expect.poll(() => page.locator('#shelf-states').getByRole('heading').allInnerTexts()).toEqual(['Fired'])
+  await page.click('#show-Dry')
+  await expect.poll(state).toBe('state-Dry')
 })
 
 test('after a long step of a form, the visitor sees the short one that follows', async () => {
@@ -184,10 +201,9 @@ test.each([
 })
 
 test('on responsive sites, long slides and states push what is below them', async () => {
-  const site = exampleSite()
-  site.records!.rendererModel!.siteMetaData = { isResponsive: true }
-  const own = await serve({ site })
-  const page = await openLive(`${own.address}/shelf`, { viewport: { width: 320, height: 700 } })
+  const records = { rendererModel: { siteMetaData: { isResponsive: true } } }
+  const own = await serve({ site: { ...siteOfSlides(), records } })
+  const page = await openLive(own.address, { viewport: { width: 320, height: 700 } })
   // The hosting service writes the grids. This is the least that it says of such a box.
   await page.addStyleTag({
     content: `#shelf-slides, #shelf-states { position: relative; min-height: 50px }
@@ -216,10 +232,7 @@ test('a film of an outside service stops once its slide has turned', async () =>
   }
   for (const [name, map] of Object.entries<object>(films.data)) shelf.data[name] = { ...map, ...shelf.data[name] }
   const own = await serve({ site })
-  const page = await openPage()
-  await page.emulateMedia({ reducedMotion: 'reduce' })
-  await page.goto(`${own.address}/shelf`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${own.address}/shelf`, { reducedMotion: 'reduce' })
   const button = page.frameLocator('#film-fire iframe').locator('button')
   const label = () => button.getAttribute('aria-label')
   await button.click()

@@ -4,11 +4,14 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, siteOf, startHost, tryOut } from '../dev-host'
 import type { Mail } from '../dev-host/members/accounts'
-import { openLive, openPage, phone, serve, takeConsole } from './browser'
+import { openLive, openPage, phone, serve, shared, takeConsole } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
 afterAll(() => host.close())
+
+/** For tests that close their dialogs, and end on the home page. */
+const openHome = shared(() => openLive(host.address))
 
 test('a page with a password asks for it by keyboard, keeps the focus, and stays open for this visit', async () => {
   const page = await openLive(host.address)
@@ -240,13 +243,15 @@ test('a popup for members asks for the log-in, by a click and by its address, an
 })
 
 test('where one reads from right to left, a dialog begins at its right side', async () => {
-  const page = await openLive(`${host.address}/`)
+  const page = await openHome()
   await page.evaluate(`feskInstance.$call('showAuthenticationDialog', { language: 'he' })`)
   const sideOf = async (tag: string) => {
     const { x, width } = (await page.locator(`[role=dialog] ${tag}`).first().boundingBox())!
     return x + width
   }
   expect(await sideOf('h2')).toBe(await sideOf('form'))
+  await page.keyboard.press('Escape')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
 })
 
 test('where another member comes after the session of the first has expired, no tab shows the first any more', async () => {
@@ -396,7 +401,7 @@ test('on phones, a long email address stays within the notice that names it', as
 })
 
 test('a double click on the log-in opens it, and a click beside the dialog closes it', async () => {
-  const page = await openLive(host.address)
+  const page = await openHome()
   // As the button of the log-in bar does.
   await page.evaluate("document.onclick = () => feskInstance.$call('showAuthenticationDialog')")
   await page.mouse.move(5, 300)
@@ -455,7 +460,7 @@ test('"back" asks for the password as a link does, and who gives up is where he 
 })
 
 test('a page’s password dialog closes when site code leads to another page', async () => {
-  const page = await openLive(host.address)
+  const page = await openHome()
   for (const [target, heading] of [
     ['workshop', 'Nothing here is in a hurry'],
     ['home', 'Made slowly'],

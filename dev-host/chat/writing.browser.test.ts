@@ -1,8 +1,26 @@
 // What a visitor types is never lost, and leaves when he wants it, whatever his language, line and browser.
-import { expect, test } from 'vitest'
-import { hold, openPage, phone, takeConsole } from '../../tests/browser'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { hold, openPage, phone, shared, takeConsole } from '../../tests/browser'
+import { exampleSite, type Host, startHost } from '..'
 import { tryOut } from '../members/accounts'
 import { chatOf, choose, dot, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
+
+let common: Host
+beforeAll(async () => void (common = await startHost({ site: exampleSite({ hasChat: true }), rendersPages: true })))
+afterAll(() => common.close())
+
+const openCommon = shared(async () => {
+  const { page, chat } = await visit(common)
+  await hook(chat, 'expand-button').click()
+  await hook(chat, 'message-input').waitFor()
+  return page
+})
+/** An open chat for tests that only add to its conversation, and what has been added since. */
+async function goOn() {
+  const chat = chatOf(await openCommon())
+  const count = await hook(chat, 'message-row').count()
+  return { chat, added: async () => (await talk(chat)).slice(count) }
+}
 
 test('browsers that refuse storage to frames lose neither letters nor drafts', async () => {
   const host = await startChat()
@@ -131,8 +149,7 @@ test('who logs in has another conversation, and goes on writing there', async ()
 })
 
 test('keys that compose a word neither send it nor close the chat', async () => {
-  const { chat } = await visit(await startChat())
-  await hook(chat, 'expand-button').click()
+  const { chat, added } = await goOn()
   const field = hook(chat, 'message-input')
   await field.fill('にほん')
   // Safari tells by the code alone.
@@ -141,18 +158,17 @@ test('keys that compose a word neither send it nor close the chat', async () => 
       await field.dispatchEvent('keydown', { key, bubbles: true, cancelable: true, ...how })
   expect([await field.inputValue(), await hook(chat, 'collapse-button').count()]).toEqual(['にほん', 1])
   await field.press('Enter')
-  await expect.poll(() => talk(chat)).toEqual(sent('にほん'))
+  await expect.poll(added).toEqual(sent('にほん'))
 })
 
 test('what a tool types and sends at once arrives whole', async () => {
-  const { chat } = await visit(await startChat())
-  await hook(chat, 'expand-button').click()
+  const { chat, added } = await goOn()
   await hook(chat, 'message-input').evaluate(field => {
     Object.assign(field, { value: 'Dictated' })
     field.dispatchEvent(new InputEvent('input', { bubbles: true }))
     field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }))
   })
-  await expect.poll(() => talk(chat)).toEqual(sent('Dictated'))
+  await expect.poll(added).toEqual(sent('Dictated'))
 })
 
 test('who chooses an emoji with the mouse goes on typing', async () => {
@@ -248,8 +264,7 @@ test('older messages that can’t be loaded are asked for with pauses', async ()
 })
 
 test('cells of a spreadsheet are pasted as text, and a picture as a picture', async () => {
-  const { chat } = await visit(await startChat())
-  await hook(chat, 'expand-button').click()
+  const { chat, added } = await goOn()
   const paste = (text: string) =>
     hook(chat, 'message-input').evaluate(
       (field, { text, bytes }) => {
@@ -261,7 +276,7 @@ test('cells of a spreadsheet are pasted as text, and a picture as a picture', as
       { text, bytes: [...dot.buffer] },
     )
   expect(await paste('Bowl\t12\nCup\t8')).toBe(true)
-  expect(await hook(chat, 'message-row').count()).toBe(0)
+  expect(await added()).toEqual([])
   expect(await paste('')).toBe(false)
   await hook(chat, 'image-message').waitFor()
 })

@@ -1,9 +1,10 @@
 // Checks pages that are laid out by CSS grids. Components have the same places as with anchors, and make room by
 // themselves.
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
-import { openPage, phone, takeConsole } from './browser'
+import { openPage, phone, shared, takeConsole } from './browser'
 
 /** The example site with moved, rotated and pinned components. */
 function richSite() {
@@ -51,17 +52,20 @@ async function visit(address: string, options: object, lostCode?: string) {
     const { APP_LOADED, feskInstance } = window
     return APP_LOADED && feskInstance.$model.LayoutAspect.layoutCounter > 0 && document.fonts.status === 'loaded'
   })
-  const places = (): Promise<Record<string, number[]>> =>
-    page.evaluate(() =>
-      Object.fromEntries(
-        Object.keys(window.feskInstance.structure).flatMap(id => {
-          const { left, top, width, height } = document.getElementById(id)?.getBoundingClientRect() ?? {}
-          return width && height ? [[id, [left, top, width, height].map(length => Math.round(length!))]] : []
-        }),
-      ),
-    )
-  return { page, places }
+  return page
 }
+/** For tests that only look at the page, or put back what they change. */
+const sharedVisit = shared(visit)
+
+const placesOn = (page: Page): Promise<Record<string, number[]>> =>
+  page.evaluate(() =>
+    Object.fromEntries(
+      Object.keys(window.feskInstance.structure).flatMap(id => {
+        const { left, top, width, height } = document.getElementById(id)?.getBoundingClientRect() ?? {}
+        return width && height ? [[id, [left, top, width, height].map(length => Math.round(length!))]] : []
+      }),
+    ),
+  )
 
 test.each([
   ['drawn by the server', '/?', {}],
@@ -71,7 +75,7 @@ test.each([
   ['worked out before the page is drawn', '/?experiments=bv_meshDataServer&', {}],
 ])('a grid puts everything where anchors do: %s', async (_, address, options) => {
   const [anchors, mesh] = await Promise.all(
-    ['anchors', 'mesh'].map(async name => (await visit(`${address}layoutMechanism=${name}`, options)).places()),
+    ['anchors', 'mesh'].map(async name => placesOn(await sharedVisit(`${address}layoutMechanism=${name}`, options))),
   )
   expect(Object.keys(anchors!).length).toBeGreaterThan(40)
   // In a grid, a short text keeps its designed height, so one that is aligned at the bottom begins higher.
@@ -88,40 +92,43 @@ test.each(['/?', '/?clientSideRender=true&'])(
   'without the code for grids, anchors do their work: %s',
   async address => {
     const [anchors, others] = await Promise.all([
-      visit(`${address}layoutMechanism=anchors`, {}),
+      sharedVisit(`${address}layoutMechanism=anchors`, {}),
       visit(`${address}layoutMechanism=mesh`, {}, '-gridWrapper'),
     ])
-    expect(await others.places()).toEqual(await anchors.places())
+    expect(await placesOn(others)).toEqual(await placesOn(anchors))
     expect(takeConsole().join()).toContain('without the feature "meshLayout"')
   },
 )
 
 test('the host works out the grids of a page for the viewer', async () => {
-  const { page } = await visit('/?experiments=bv_meshDataServer', {})
+  const page = await visit('/?experiments=bv_meshDataServer', {})
   const grids = await page.evaluate(() => Object.keys(window.feskInstance.meshResults))
   expect(grids).toEqual(expect.arrayContaining(['masterPage', 'home']))
 })
 
 test('a longer text pushes what lies below it', async () => {
-  const { page, places } = await visit('/?layoutMechanism=mesh', {})
-  const before = await places()
-  await page.evaluate(() => {
+  const page = await sharedVisit('/?layoutMechanism=mesh', {})
+  const before = await placesOn(page)
+  const own = await page.evaluate(() => {
     const site = window.feskInstance
-    const query = site.structure['home-3']!.dataQuery!.slice(1)
-    site.updateDataItemField(query, 'text', site.$model.data.document_data[query]!['text'].repeat(6))
+    const own = site.$model.data.document_data['home-3-data']!['text'] as string
+    site.updateDataItemField('home-3-data', 'text', own.repeat(6))
+    return own
   })
-  await expect.poll(async () => (await places())['home-3']![3]).toBeGreaterThan(before['home-3']![3]! + 200)
-  const after = await places()
+  await expect.poll(async () => (await placesOn(page))['home-3']![3]).toBeGreaterThan(before['home-3']![3]! + 200)
+  const after = await placesOn(page)
   const grown = after['home-3']![3]! - before['home-3']![3]!
   const movedBy = (id: string): number => after[id]![1]! - before[id]![1]!
   expect(movedBy('home-4')).toBe(grown)
   // Large gaps get smaller before components move.
   expect(movedBy('home-8')).toBeGreaterThan(grown - 130)
   expect([movedBy('SITE_FOOTER'), movedBy('SITE_HEADER')]).toEqual([movedBy('home-8'), 0])
+  await page.evaluate(own => window.feskInstance.updateDataItemField('home-3-data', 'text', own), own)
+  await expect.poll(() => placesOn(page)).toEqual(before)
 })
 
 test('a text above the window that becomes longer moves nobody who reads below it', async () => {
-  const { page } = await visit('/?layoutMechanism=mesh', phone)
+  const page = await visit('/?layoutMechanism=mesh', phone)
   const places = () =>
     page.evaluate(() => [scrollY, document.getElementById('visit')!.getBoundingClientRect().top].map(Math.round))
   await page.evaluate(() => document.getElementById('visit')!.scrollIntoView({ behavior: 'instant' }))
@@ -135,7 +142,7 @@ test('a text above the window that becomes longer moves nobody who reads below i
 })
 
 test('the next page comes in where the last one stood', async () => {
-  const { page } = await visit('/?layoutMechanism=mesh', {})
+  const page = await visit('/?layoutMechanism=mesh', {})
   const tops = await page.evaluate(async () => {
     const seen = new Set<number>()
     window.feskInstance.$call('navigateTo', { pageId: 'pots' })

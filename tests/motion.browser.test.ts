@@ -1,20 +1,38 @@
 // Checks animations, and that they never leave anything hidden.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Host, startHost } from '../dev-host'
+import { type Host, type Site, startHost } from '../dev-host'
 import { type Part, page as pageOf } from '../dev-host/site/document'
-import { exampleSite, siteOf } from '../dev-host/site/example'
+import { siteOf } from '../dev-host/site/example'
 import { home } from '../dev-host/site/home'
 import { masterPage } from '../dev-host/site/master'
-import { linkBar, pageLink, text } from '../dev-host/site/parts'
-import { pots } from '../dev-host/site/pots'
+import { container, linkBar, pageLink, text } from '../dev-host/site/parts'
+import { pots, potsPage } from '../dev-host/site/pots'
+import type { PageDocument } from '../src/page/records'
 import type { FeskInstance } from '../src/view-model'
-import { hold, openLive, openPage, serve } from './browser'
+import { hold, openLive, openPage, serve, shared } from './browser'
 
 declare const feskInstance: FeskInstance
 
+/** A site of two pages, with nothing around them. */
+const siteWith = (first: PageDocument, second: PageDocument): Site => ({
+  ...siteOf([]),
+  pages: {
+    masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
+    home: first,
+    pots: second,
+  },
+})
+const cardsPage = pageOf(
+  home,
+  [0, 1, 2].map(index => ({
+    ...container('card', [index * 336, 1500, 308, 382], undefined, [text('<p>A card</p>', [24, 272, 260, 34])]),
+    entrance: { name: 'FloatIn', duration: 0.8, delay: index * 0.12, params: { direction: 'bottom' } },
+  })),
+)
+
 let host: Host
-beforeAll(async () => void (host = await startHost()))
+beforeAll(async () => void (host = await startHost({ site: siteWith(cardsPage, potsPage) })))
 afterAll(() => host.close())
 
 /** For each card: whether an animation runs, and its opacity. */
@@ -56,16 +74,8 @@ test('what stands in the window comes in as well, on the next page too, but not 
     id,
     entrance: { name, duration: 100 },
   })
-  const own = await serve({
-    site: {
-      ...siteOf([]),
-      pages: {
-        masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
-        home: pageOf(home, [enters('first'), enters('cut', -440), enters('flying', 680, 'FlyIn')]),
-        pots: pageOf(pots, [enters('second')]),
-      },
-    },
-  })
+  const first = pageOf(home, [enters('first'), enters('cut', -440), enters('flying', 680, 'FlyIn')])
+  const own = await serve({ site: siteWith(first, pageOf(pots, [enters('second')])) })
   const page = await openPage()
   await page.goto(own.address)
   const isComingIn = `id => document.getElementById(id)?.getAnimations().some(
@@ -230,8 +240,15 @@ test('what flies in when it is seen does so once', async () => {
   await expect.poll(() => page.evaluate('[flights.begun, flights.isOver()].join()')).toBe('1,true')
 })
 
+/** For tests that put back what they change. */
+const openPots = shared(() =>
+  openLive(`${host.address}/pots`, {
+    until: 'feskInstance.$model.parts.ModesTransitionGroup && feskInstance.$model.parts.AnimationAspect',
+  }),
+)
+
 test('a box shows something else under the pointer, and for the keyboard', async () => {
-  const page = await openLive(`${host.address}/pots`, { until: 'feskInstance.$model.parts.ModesTransitionGroup' })
+  const page = await openPots()
   const box = page.locator('#cracked')
   await box.hover()
   await expect.poll(() => box.innerText()).toMatch(/^They stand along the garden wall/)
@@ -247,7 +264,7 @@ test('a box shows something else under the pointer, and for the keyboard', async
 })
 
 test('a background moves slower than its strip while the visitor scrolls, and stands in it on paper', async () => {
-  const page = await openLive(`${host.address}/pots`, { until: 'feskInstance.$model.parts.AnimationAspect' })
+  const page = await openPots()
   const seen = () =>
     page.evaluate(() => {
       const layer = document.querySelector('quv-bg-media')!
@@ -275,12 +292,13 @@ test('a background moves slower than its strip while the visitor scrolls, and st
       return [top - strip, height - stripHeight]
     })
     .toEqual([0, 0])
+  await page.emulateMedia({ media: null })
 })
 
 test.each(['BgParallax', 'BgFake3D'])(
   'a background with %s never jumps, when it is first seen and at a new layout',
   async name => {
-    const site = exampleSite()
+    const site = siteWith(cardsPage, structuredClone(potsPage))
     const { data } = site.pages['pots']!
     data['behaviors_data'] = JSON.parse(JSON.stringify(data['behaviors_data']).replace('BgParallax', name))
     const own = await serve({ site, rendersPages: true })
@@ -312,14 +330,22 @@ test.each(['BgParallax', 'BgFake3D'])(
   },
 )
 
-test('where one page fades out before the next comes in, no white flashes up between their backgrounds', async () => {
-  const site = exampleSite()
-  const group = Object.values(site.pages['masterPage']!.data['component_properties']!).find(
-    ({ type }) => type === 'PageGroupProperties',
+/** Opens the long page of a site that also has a short one. */
+async function openLongPage(transition = 'crossfade'): Promise<Page> {
+  const words = (id: string): Part => ({ ...text(`<p>${id}</p>`, [20, 40, 300, 40]), id })
+  const site = siteWith(
+    pageOf({ ...home, height: 3000 }, [words('long')]),
+    pageOf({ ...pots, height: 300 }, [words('short')]),
   )
-  Object.assign(group!, { transition: 'outIn' })
-  const ours = await serve({ site })
-  const page = await openLive(ours.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
+  const properties = Object.values(site.pages['masterPage']!.data['component_properties']!)
+  Object.assign(properties.find(({ type }) => type === 'PageGroupProperties')!, { transition })
+  const own = await serve({ site })
+  const page = await openLive(own.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
+  return page
+}
+
+test('where one page fades out before the next comes in, no white flashes up between their backgrounds', async () => {
+  const page = await openLongPage('outIn')
   await page.evaluate(() => {
     const fading: string[] = []
     const { animate } = Element.prototype
@@ -330,25 +356,9 @@ test('where one page fades out before the next comes in, no white flashes up bet
     }
     Object.assign(window, { fading })
   })
-  await page.getByRole('link', { name: 'Workshop', exact: true }).click()
+  await page.evaluate(() => feskInstance.$call('navigateTo', { pageId: 'pots' }))
   await expect.poll(() => page.evaluate('fading')).toEqual(['the old one'])
 })
-
-/** Opens the long page of a site that also has a short one. */
-async function openLongPage(transition = 'crossfade'): Promise<Page> {
-  const site = siteOf([])
-  const words = (id: string): Part => ({ ...text(`<p>${id}</p>`, [20, 40, 300, 40]), id })
-  const pages = {
-    masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
-    home: pageOf({ ...home, height: 3000 }, [words('long')]),
-    pots: pageOf({ ...pots, height: 300 }, [words('short')]),
-  }
-  const properties = Object.values(pages.masterPage.data['component_properties']!)
-  Object.assign(properties.find(({ type }) => type === 'PageGroupProperties')!, { transition })
-  const own = await serve({ site: { ...site, pages } })
-  const page = await openLive(own.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
-  return page
-}
 
 test('the page that leaves stays where the visitor sees it, even if the next one is too short for that place', async () => {
   const page = await openLongPage()

@@ -64,8 +64,29 @@ async function visit(path: string, options: BrowserContextOptions = desktop, hos
   return page
 }
 
-/** For tests that put back what they change. */
-const sharedVisit = shared(visit)
+const open = shared(async (path: string, options: BrowserContextOptions, host: keyof typeof hosts) => {
+  const page = await visit(path, options, hosts[host])
+  await page.evaluate(() => Object.assign(window, { height: document.documentElement.scrollHeight }))
+  return page
+})
+/**
+ * For tests that take away what they add. Each begins at the top of the page with its own texts, and awaits no answer to
+ * what the one before has pressed.
+ */
+async function sharedVisit(path: string, options = desktop, host: keyof typeof hosts = 'example'): Promise<Page> {
+  const page = await open(path, options, host)
+  const popup = page.locator('#evenings')
+  if (await popup.count()) await popup.getByText('Close', { exact: true }).click()
+  await popup.waitFor({ state: 'detached' })
+  await page.evaluate(() => {
+    const { feskInstance, kept = {} } = window as Window & { kept?: Record<string, string> }
+    for (const [id, text] of Object.entries(kept)) feskInstance.updateDataItemField(id, 'text', text)
+    scrollTo({ top: 0, behavior: 'instant' })
+    dispatchEvent(new CustomEvent('pageglide', { detail: 'instant' }))
+  })
+  await page.waitForFunction('!scrollY && document.documentElement.scrollHeight === height')
+  return page
+}
 
 interface Place {
   parent: string
@@ -118,17 +139,17 @@ const isInFrame = ({ SITE_FOOTER: footer, SITE_PAGES: pages, masterPage: frame }
 
 type Change = (page: Page, isUndone: boolean) => Promise<unknown>
 const text =
-  (id: string): Change =>
+  (id: string, words?: string): Change =>
   (page, isUndone) =>
     page.evaluate(
-      ({ id, isUndone }) => {
+      ({ id, isUndone, words }) => {
         const { feskInstance, kept = {} } = window as Window & { kept?: Record<string, string> }
         const before = (kept[id] ??= feskInstance.$model.data.document_data![id]!['text'] as string)
         Object.assign(window, { kept })
-        const longer = before.replace(/<\/(?:span|p|h\d)>/, ` ${'and more '.repeat(150)}$&`)
+        const longer = words ?? before.replace(/<\/(?:span|p|h\d)>/, ` ${'and more '.repeat(150)}$&`)
         feskInstance.updateDataItemField(id, 'text', isUndone ? before : longer)
       },
-      { id: `${id}-data`, isUndone },
+      { id: `${id}-data`, isUndone, words },
     )
 const collapse =
   (id: string): Change =>
@@ -301,7 +322,7 @@ describe.each([
   })
 
   test('a list that a press puts in another order takes nobody to its other end, also if he scrolls on before', async () => {
-    const page = await visit('/', device)
+    const page = await sharedVisit('/', device)
     await page.evaluate(() => {
       const cards = '<p style="height:120px;margin:0">A card</p>'.repeat(30)
       const list = `<button id="sort">Sort</button><div id="cards">${cards}</div>`
@@ -322,7 +343,9 @@ describe.each([
       // The card that he sees stays in the document, and the others change their places around it.
       cards[0]!.before(...cards.slice(first + 1).reverse())
       await frames()
-      return scrollY - before
+      const way = scrollY - before
+      for (const id of ['sort', 'cards']) document.getElementById(id)!.remove()
+      return way
     })
     expect(way).toBe(0)
   })
@@ -364,7 +387,7 @@ describe.each([
   })
 
   test('what the visitor presses stays in the window while something above it closes', async () => {
-    const page = await visit('/', device)
+    const page = await sharedVisit('/', device)
     const top = () => page.evaluate(() => Math.round(document.getElementById('home-11')!.getBoundingClientRect().top))
     const start = await page.evaluate(() => document.getElementById('home-2')!.offsetHeight)
     await text('home-2')(page, false)
@@ -380,19 +403,18 @@ describe.each([
     await page.evaluate(() => scrollTo({ top: 1e6, behavior: 'instant' }))
     const runs = () => page.evaluate(() => window.feskInstance.$model.LayoutAspect.layoutCounter)
     const runsBefore = await runs()
-    await page.evaluate(() => window.feskInstance.updateDataItemField('home-2-data', 'text', '<h1>Short</h1>'))
+    await text('home-2', '<h1>Short</h1>')(page, false)
     await expect.poll(runs).toBeGreaterThan(runsBefore)
     expect(await top()).toBeLessThan(-300)
   })
 
   test('what closes slowly above the pressed thing leaves it below a header that stays', async () => {
-    const page = await visit('/', device, hosts.fixed)
+    const page = await sharedVisit('/', device, 'fixed')
     const boxOf = async (id: string) => (await page.locator(`#${id}`).boundingBox())!
     const say = async (count: number) => {
       const runs = () => page.evaluate(() => window.feskInstance.$model.LayoutAspect.layoutCounter)
       const before = await runs()
-      const words = `<h1>${'One entry '.repeat(count)}</h1>`
-      await page.evaluate(words => window.feskInstance.updateDataItemField('home-2-data', 'text', words), words)
+      await text('home-2', `<h1>${'One entry '.repeat(count)}</h1>`)(page, false)
       await expect.poll(runs).toBeGreaterThan(before)
     }
     await say(400)
@@ -406,13 +428,12 @@ describe.each([
   })
 
   test('a list that is emptied until its longer answer has come leaves the visitor where he pressed', async () => {
-    const page = await visit('/', device)
+    const page = await sharedVisit('/', device)
     const [scroll, height] = [
       () => page.evaluate(() => Math.round(scrollY)),
       () => page.evaluate(() => document.getElementById('home-2')!.offsetHeight),
     ]
-    const say = (words: string) =>
-      page.evaluate(words => window.feskInstance.updateDataItemField('home-2-data', 'text', `<h1>${words}</h1>`), words)
+    const say = (words: string) => text('home-2', `<h1>${words}</h1>`)(page, false)
     await say('One entry '.repeat(900))
     await expect.poll(height).toBeGreaterThan(2000)
     await page.evaluate(() => scrollBy(0, document.getElementById('home-11')!.getBoundingClientRect().top - 300))
@@ -431,7 +452,7 @@ describe.each([
     ['slides out of the window', ({ style }: HTMLElement): unknown => (style.transform = 'translateY(-900px)')],
     ['hides far above the page', ({ style }: HTMLElement): unknown => (style.top = '-9999px')],
   ])('the page stays where what the visitor has pressed %s', async (_, leave) => {
-    const page = await visit('/', device)
+    const page = await sharedVisit('/', device)
     await page.evaluate(() => scrollTo({ top: 1000, behavior: 'instant' }))
     await page.keyboard.press('Shift')
     await page.waitForTimeout(400)
@@ -449,18 +470,18 @@ describe.each([
     await page.evaluate(() => window.feskInstance.$call('registerReLayoutPendingForComp', 'home-2'))
     await expect.poll(runs).toBeGreaterThan(runsBefore)
     expect(await page.evaluate(() => scrollY)).toBe(1000)
+    await box.evaluate(box => box.remove())
   })
 
   test('a page that glides arrives, whatever changes above the window meanwhile', async () => {
-    const page = await visit('/', device)
+    const page = await sharedVisit('/', device)
     await page.evaluate(() => scrollTo({ top: 2000, behavior: 'instant' }))
     await page.keyboard.press('Shift')
     await page.waitForTimeout(400)
-    await page.evaluate(() => {
-      const { feskInstance } = window
-      feskInstance.$call('animatedScrollTo', { y: 0 })
-      feskInstance.updateDataItemField('home-2-data', 'text', `<h1>${'Made slowly '.repeat(60)}</h1>`)
-    })
+    await Promise.all([
+      page.evaluate(() => window.feskInstance.$call('animatedScrollTo', { y: 0 })),
+      text('home-2', `<h1>${'Made slowly '.repeat(60)}</h1>`)(page, false),
+    ])
     await expect.poll(() => page.evaluate(() => scrollY)).toBe(0)
   })
 
@@ -511,7 +532,7 @@ describe.each([
   )
 
   test('who has closed a popup stays where he was, whatever changes above it', async () => {
-    const page = await visit('/workshop', device)
+    const page = await sharedVisit('/workshop', device)
     const top = () =>
       page.evaluate(() => Math.round(document.getElementById('workshop-6')!.getBoundingClientRect().top))
     await page.evaluate(by => scrollBy(0, by - 5), await top())
@@ -548,19 +569,20 @@ describe.each([
   })
 
   test('a bar that comes above the page behind a popup is there when the visitor closes it at the top', async () => {
-    const page = await visit('/workshop', device)
+    const page = await sharedVisit('/workshop', device)
     await page.getByText('See the next evenings').evaluate((button: HTMLElement) => button.click())
     await page.waitForSelector('#evenings')
     await page.evaluate(() =>
-      document.body.insertAdjacentHTML('afterbegin', '<p style="height: 60px">Closed today</p>'),
+      document.body.insertAdjacentHTML('afterbegin', '<p id="bar" style="height: 60px">Closed today</p>'),
     )
     await page.locator('#evenings').getByText('Close', { exact: true }).click()
     await expect.poll(() => page.locator('#evenings').count()).toBe(0)
     expect(await page.evaluate(() => scrollY)).toBe(0)
+    await page.evaluate(() => document.getElementById('bar')!.remove())
   })
 
   test('fonts that come late leave all where it belongs', async () => {
-    const before = await placesOn(await visit('/workshop', device))
+    const before = await placesOn(await sharedVisit('/workshop', device))
     hosts.example.delay(/fonts/, 1000)
     const late = await visit('/workshop', device)
     await expect.poll(() => placesOn(late)).toEqual(before)
@@ -568,18 +590,22 @@ describe.each([
   })
 
   test('a short page has no hole above its footer, also after a long one', async () => {
-    const direct = await placesOn(await visit('/pots', device, hosts.short))
+    const page = await visit('/pots', device, hosts.short)
+    const direct = await placesOn(page)
     expect(isInFrame(direct)).toBe(true)
     expect(direct['SITE_FOOTER']!.top).toBeLessThan(500)
 
-    const page = await visit('/', device, hosts.short)
+    const goTo = (pageId: string) =>
+      page.evaluate(pageId => window.feskInstance.$call('navigateTo', { pageId } as never), pageId)
+    await goTo('home')
+    await page.locator('#pots').waitFor({ state: 'hidden' })
     expect((await placesOn(page))['SITE_FOOTER']!.top).toBeGreaterThan(2500)
-    await page.evaluate(() => window.feskInstance.$call('navigateTo', { pageId: 'pots' } as never))
+    await goTo('pots')
     await expect.poll(() => placesOn(page)).toEqual(direct)
   })
 
   test('a fixed header keeps its room, and a fixed footer stays in the window', async () => {
-    const page = await visit('/', device, hosts.fixed)
+    const page = await sharedVisit('/', device, 'fixed')
     const { SITE_HEADER: header, PAGES_CONTAINER: pages } = await placesOn(page)
     expect([header!.top, pages!.top]).toEqual([0, header!.bottom])
     const inWindow = await page.evaluate(() => {
@@ -693,7 +719,7 @@ test('an Android phone opens street addresses in its maps', async () => {
 })
 
 test('frames start when the page has been laid out, those out of sight when the visitor comes near', async () => {
-  const page = await visit('/', desktop, hosts.fixed)
+  const page = await sharedVisit('/', desktop, 'fixed')
   const started = () =>
     page.evaluate(() =>
       [...document.querySelectorAll('iframe[title]:not([name])')].map(frame => frame.hasAttribute('src')),
@@ -718,6 +744,9 @@ test('frames start when the page has been laid out, those out of sight when the 
   await expect.poll(started).toEqual([true, false, true, false])
   await page.evaluate(() => scrollTo(0, 2500))
   await expect.poll(started).toEqual([true, true, true, false])
+  await page.evaluate(() => {
+    for (const frame of document.querySelectorAll('iframe[title]:not([name])')) frame.remove()
+  })
 })
 
 test('a page that holds the site in a frame hears how high it is', async () => {
@@ -755,7 +784,7 @@ test('a box with an edge of its own keeps its designed height, and the edge when
 })
 
 test('a run that finds all as it was writes nothing', async () => {
-  const page = await visit('/')
+  const page = await sharedVisit('/')
   const writtenInOneRun = () =>
     page.evaluate(async () => {
       const { feskInstance } = window

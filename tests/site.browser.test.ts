@@ -2,7 +2,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
-import { openLive, openPage, phone, safari, serve, touchByPen } from './browser'
+import { openLive, openPage, phone, safari, serve, shared, touchByPen } from './browser'
 
 let host: Host
 beforeAll(async () => void (host = await startHost()))
@@ -19,6 +19,18 @@ async function visit(path: string, options: BrowserContextOptions = {}, prepare?
   await page.goto(host.address + path)
   await page.waitForFunction('window.APP_LOADED')
   return { page, pictures }
+}
+const open = shared(async (path: string) => (await visit(path)).page)
+/** For tests that put back what they change. Each begins at the top, with the pointer and the focus nowhere. */
+async function sharedVisit(path: string): Promise<Page> {
+  const page = await open(path)
+  await page.mouse.move(10, 500)
+  await page.evaluate(() => {
+    ;(document.activeElement as HTMLElement).blur()
+    getSelection()!.removeAllRanges()
+    scrollTo({ top: 0, behavior: 'instant' })
+  })
+  return page
 }
 
 test.each([
@@ -51,7 +63,7 @@ test.each([
 })
 
 test('the menu opens by pointer and by keyboard, and says so', async () => {
-  const { page } = await visit('/')
+  const page = await sharedVisit('/')
   const list = page.getByRole('navigation', { name: 'Site' }).getByText('Cups and jugs')
   await page.hover('text=Pots')
   await list.waitFor()
@@ -175,7 +187,7 @@ test('a menu of buttons is a list to choose from on phones', async () => {
 })
 
 test('who follows a link to a place on the page by keyboard goes on from there', async () => {
-  const { page } = await visit('/')
+  const page = await sharedVisit('/')
   const focused = () => page.evaluate(() => document.activeElement?.textContent)
   const goesTo = async (anchor: string) => {
     await page.evaluate(id => window.feskInstance.$call('scrollToAnchor', id), anchor)
@@ -217,7 +229,7 @@ test.each([
 })
 
 test('a click beside the links and then a key draw no ring around the whole page', async () => {
-  const { page } = await visit('/')
+  const page = await sharedVisit('/')
   await page.mouse.click(400, 720)
   await page.keyboard.press('ArrowDown')
   expect(
@@ -229,7 +241,7 @@ test('a click beside the links and then a key draw no ring around the whole page
 })
 
 test('a popup opens and closes by keyboard, and the page waits behind it', async () => {
-  const { page } = await visit('/workshop')
+  const page = await sharedVisit('/workshop')
   const button = page.getByRole('button', { name: 'See the next evenings' })
   const dialog = page.getByRole('dialog', { name: 'The next evenings at the wheel' })
   await button.focus()
@@ -269,7 +281,8 @@ test.each(['its button', 'a click beside it', '"back"'])('%s closes a popup', as
 })
 
 test('all of a popup can be reached in a window that is lower', async () => {
-  const { page } = await visit('/workshop', { viewport: { width: 1280, height: 300 } })
+  const page = await sharedVisit('/workshop')
+  await page.setViewportSize({ width: 1280, height: 300 })
   await page.getByText('See the next evenings').click()
   await page.getByRole('dialog').waitFor()
   await page.mouse.move(20, 20)
@@ -277,6 +290,9 @@ test('all of a popup can be reached in a window that is lower', async () => {
   await expect
     .poll(() => page.getByText('Ask for a place').evaluate(button => button.getBoundingClientRect().bottom))
     .toBeLessThan(300)
+  await page.keyboard.press('Escape')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await page.setViewportSize({ width: 1280, height: 800 })
 })
 
 test('what site code changes shows on the page', async () => {

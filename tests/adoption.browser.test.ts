@@ -197,7 +197,7 @@ test.each([wide, phone])(
 test('where a content blocker has removed an element, the one beside it stands there once', async () => {
   const page = await openPage()
   await page.addInitScript(() =>
-    document.addEventListener('DOMContentLoaded', () => document.getElementById('SITE_HEADERbg')!.remove()),
+    document.addEventListener('DOMContentLoaded', () => document.getElementById('SITE_HEADERbg')?.remove()),
   )
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')

@@ -1,9 +1,12 @@
 // What tests of the chat do again and again: open both sides, and talk.
 import type { FrameLocator, Page } from 'playwright-core'
-import { expect, onTestFinished } from 'vitest'
-import { openPage } from '../../tests/browser'
-import { type Host, startHost } from '../host'
+import { expect } from 'vitest'
+import { openPage, serve } from '../../tests/browser'
+import type { Host } from '../host'
+import { page as pageOf } from '../site/document'
 import { exampleSite } from '../site/example'
+import { home } from '../site/home'
+import { text, words } from '../site/parts'
 import type { Site } from '../siteFolder'
 import type { ChatSettings } from './chats'
 
@@ -12,10 +15,10 @@ const bytes = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QD
 export const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(bytes, 'base64') }
 
 export async function startChat(change: (site: Site) => void = () => {}): Promise<Host> {
-  const site = structuredClone(exampleSite({ hasChat: true }))
+  const site = exampleSite({ hasChat: true })
+  site.pages['home'] = pageOf(home, [text(words('headingXL', 'What we make'), [0, 80, 400, 60])])
   change(site)
-  const host = await startHost({ site, rendersPages: true })
-  onTestFinished(host.close)
+  const host = await serve({ site, rendersPages: true })
   return host
 }
 export const chatOf = (page: Page): FrameLocator => page.frameLocator('#chat-widget iframe')

@@ -83,7 +83,10 @@ async function withLetters(path: string, letters: string): Promise<string | unde
 
 /** A site has a million letters, so they are looked through only once, also where several hosts serve the same pages. */
 const lettersOfSite = keptWith((pages: Site['pages']) => lettersOfPages(JSON.stringify(pages)))
-const lettersOfPages = memoize((pages: string) => lettersOf(everyday + pages))
+const lettersOfPages = memoize((pages: string) => lettersOf(everyday + pages), {
+  // The texts themselves would stay in memory.
+  getCacheKey: pages => createHash('md5').update(pages).digest('hex'),
+})
 
 /**
  * What style sheets add to texts: the sign of required fields, and the dots where a text is cut off. Without them, the

@@ -1,5 +1,5 @@
 // Opens a site many times, each time with one broken thing, and returns which parts are missing then.
-import { chunk } from 'es-toolkit'
+import { chunk, filterAsync, flatMapAsync } from 'es-toolkit'
 import { render } from 'preact'
 import { start } from '../src/fesk-main/app/start'
 import * as features from '../src/fesk-main/features'
@@ -175,23 +175,17 @@ const isNamedBy = (name: string, text: string): boolean =>
  * Breaks some values at once. Where the page stands though each of them has failed, it stands without any one. Returns
  * the others, to be tried alone.
  */
-async function untested(
-  faults: Fault[],
-  missingWith: (fault: Fault, limit?: number) => Promise<string[]>,
-): Promise<Fault[]> {
-  const groups = chunk(faults, TOGETHER)
-  const left: Fault[] = []
-  const work = async (): Promise<void> => {
-    for (let group; (group = groups.pop()); ) {
+const untested = (faults: Fault[], isStanding: (fault: Fault) => Promise<boolean>): Promise<Fault[]> =>
+  flatMapAsync(
+    chunk(faults, TOGETHER),
+    async group => {
       const failed = new Set<Source<unknown>>()
       const sources = group.flatMap(({ sources = [] }) => sources)
-      const isStanding = !(await missingWith({ name: '', sources, failed }, TIME_LIMIT)).length
-      left.push(...group.filter(({ sources }) => !isStanding || !failed.has(sources![0]!)))
-    }
-  }
-  await Promise.all(Array.from({ length: AT_ONCE }, work))
-  return left
-}
+      const areSound = await isStanding({ name: '', sources, failed })
+      return group.filter(({ sources = [] }) => !areSound || !sources.every(source => failed.has(source)))
+    },
+    { concurrency: AT_ONCE },
+  )
 
 /**
  * Breaks a share of the things of this kind, and returns those without which a part of the page lost more than half of
@@ -221,12 +215,9 @@ export async function fallen(
     const standing = await visit(site, fault, limit)
     return (Object.keys(places) as (keyof Standing)[]).filter(part => standing[part] < healthy[part] / 2)
   }
-  const suspects: Fault[] = []
-  const work = async (): Promise<void> => {
-    for (let fault; (fault = waiting.pop()); ) if ((await missingWith(fault, TIME_LIMIT)).length) suspects.push(fault)
-  }
-  if (kind === 'values') waiting.push(...(await untested(waiting.splice(0), missingWith)))
-  await Promise.all(Array.from({ length: AT_ONCE }, work))
+  const isStanding = async (fault: Fault): Promise<boolean> => !(await missingWith(fault, TIME_LIMIT)).length
+  const alone = kind === 'values' ? await untested(waiting, isStanding) : waiting
+  const suspects = await filterAsync(alone, async fault => !(await isStanding(fault)), { concurrency: AT_ONCE })
   for (const fault of suspects) {
     const missing = await missingWith(fault)
     if (missing.length) told.push(`${fault.name}: no ${missing.join(', no ')}`)

@@ -2,7 +2,9 @@
 import { chromium } from 'playwright-core'
 import { smallestChromium } from '../scripts/chromium.mjs'
 
+/** Takes the place of the driver's own list, so what matters in that stands here, too. */
 const notWanted = [
+  // On a busy machine, scripts load a third faster where no second thread reads them first.
   'ScriptStreaming',
   'AvoidUnnecessaryBeforeUnloadCheckSync',
   'HttpsUpgrades',
@@ -15,8 +17,6 @@ export const browser = await chromium.launch({
   executablePath: smallestChromium(),
   args: [
     '--disable-quic',
-    // On a busy machine, scripts load a third faster where no second thread reads them first. This list takes the place
-    // of the driver's own, so what matters in that stands here, too.
     `--disable-features=${notWanted.join()}`,
     '--disable-component-update',
     // Otherwise the small browser rounds the widths of letters.

@@ -14,12 +14,16 @@ const bytes = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QD
 /** The smallest picture. */
 export const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(bytes, 'base64') }
 
-export async function startChat(change: (site: Site) => void = () => {}): Promise<Host> {
+/** A site with the chat, and a short page to begin at. */
+export function siteWithChat(): Site {
   const site = exampleSite({ hasChat: true })
   site.pages['home'] = pageOf(home, [text(words('headingXL', 'What we make'), [0, 80, 400, 60])])
+  return site
+}
+export function startChat(change: (site: Site) => void = () => {}): Promise<Host> {
+  const site = siteWithChat()
   change(site)
-  const host = await serve({ site, rendersPages: true })
-  return host
+  return serve({ site, rendersPages: true })
 }
 export const chatOf = (page: Page): FrameLocator => page.frameLocator('#chat-widget iframe')
 export const hook = (place: Page | FrameLocator, name: string) => place.locator(`[data-hook=${name}]`)

@@ -1,12 +1,25 @@
 // What a visitor types is never lost, and leaves when he wants it, whatever his language, line and browser.
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { hold, openPage, phone, shared, takeConsole } from '../../tests/browser'
-import { exampleSite, type Host, startHost } from '..'
+import { type Host, startHost } from '..'
 import { tryOut } from '../members/accounts'
-import { chatOf, choose, dot, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
+import {
+  chatOf,
+  choose,
+  dot,
+  hook,
+  isKept,
+  openOwner,
+  say,
+  sent,
+  siteWithChat,
+  startChat,
+  talk,
+  visit,
+} from './testTalk'
 
 let common: Host
-beforeAll(async () => void (common = await startHost({ site: exampleSite({ hasChat: true }), rendersPages: true })))
+beforeAll(async () => void (common = await startHost({ site: siteWithChat(), rendersPages: true })))
 afterAll(() => common.close())
 
 const openCommon = shared(async () => {

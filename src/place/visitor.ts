@@ -127,8 +127,8 @@ function boxAround(target: EventTarget | null): HTMLElement | null {
 }
 
 /**
- * A popup or full screen was the answer to the click before, and a click in it doesn't change the page behind. Nor does one in a notice
- * that somebody else has put over the site: the advertisements that it allows are no answer.
+ * A popup or full screen was the answer to the click before, and a click in it doesn't change the page behind. Nor does
+ * one in a notice that somebody else has put over the site: the advertisements that it allows are no answer.
  */
 const isOverPage = (pressed: HTMLElement): boolean =>
   pressed.closest('[aria-modal], :fullscreen') !== null ||

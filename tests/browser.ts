@@ -12,7 +12,9 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, afterEach, expect, inject, onTestFailed, onTestFinished } from 'vitest'
 import { type Host, type HostOptions, startHost } from '../dev-host'
-import { returnPage, takePage } from './keptPages'
+import { type PageOptions, returnPage, takePage } from './keptPages'
+
+export type { PageOptions }
 
 const written: string[] = []
 const pages: Page[] = []
@@ -59,7 +61,7 @@ export const androidPhone: BrowserContextOptions = {
 export const takeConsole = (): string[] => written.splice(0)
 
 /** Opens a new page with its own storage. */
-export async function openPage(options: BrowserContextOptions = {}): Promise<Page> {
+export async function openPage(options: PageOptions = {}): Promise<Page> {
   const page = await takePage({ viewport: { width: 1280, height: 800 }, ...options })
   pages.push(page)
   page.on('console', message => {
@@ -74,7 +76,7 @@ export async function openPage(options: BrowserContextOptions = {}): Promise<Pag
   return page
 }
 
-interface Visit extends BrowserContextOptions {
+interface Visit extends PageOptions {
   /** What must be true besides, as an expression of the page. */
   until?: string
 }

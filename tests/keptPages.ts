@@ -1,7 +1,12 @@
 // Gives tests their pages, each as if it were new. A page that an earlier test has used opens a site with less than half
 // the work, because its process knows the code already. So it is emptied and kept.
 import type { BrowserContext, BrowserContextOptions, Page } from 'playwright-core'
-import { browser } from './startBrowser'
+import { browser, startPainter } from './startBrowser'
+
+export interface PageOptions extends BrowserContextOptions {
+  /** The test takes pictures. Other pages may lack pieces of what they draw. */
+  isPainted?: boolean
+}
 
 interface Kept {
   page: Page
@@ -20,7 +25,7 @@ const MOST = 3
 const resting: Kept[] = []
 const inUse = new Map<Page, Kept>()
 
-export async function takePage({ viewport = null, ...options }: BrowserContextOptions): Promise<Page> {
+export async function takePage({ viewport = null, ...options }: PageOptions): Promise<Page> {
   const kind = JSON.stringify(options)
   const found = resting.findIndex(kept => kept.kind === kind)
   const [kept = await newPage(options, kind)] = found < 0 ? [] : resting.splice(found, 1)
@@ -29,8 +34,8 @@ export async function takePage({ viewport = null, ...options }: BrowserContextOp
   return kept.page
 }
 
-async function newPage(options: BrowserContextOptions, kind: string): Promise<Kept> {
-  const context = await browser.newContext(options)
+async function newPage({ isPainted, ...options }: PageOptions, kind: string): Promise<Kept> {
+  const context = await (isPainted ? await startPainter() : browser).newContext(options)
   const page = await context.newPage()
   const kept: Kept = { page, kind, origins: new Set(), undo: [], isSpent: false }
   page.on('framenavigated', frame => {
@@ -39,8 +44,8 @@ async function newPage(options: BrowserContextOptions, kind: string): Promise<Ke
   after(page, 'addInitScript', script => kept.undo.push(() => script.dispose()))
   after(context, 'newCDPSession', session => kept.undo.push(() => session.detach().catch(() => {})))
   const spend = () => (kept.isSpent = true)
-  for (const name of ['emulateMedia', 'exposeFunction', 'routeWebSocket'] as const) after(page, name, spend)
-  for (const name of ['newPage', 'setOffline', 'routeWebSocket'] as const) after(context, name, spend)
+  for (const name of ['exposeFunction', 'routeWebSocket'] as const) after(page, name, spend)
+  for (const name of ['newPage', 'routeWebSocket'] as const) after(context, name, spend)
   for (const name of ['install', 'setFixedTime'] as const) after(page.clock, name, spend)
   return kept
 }
@@ -87,6 +92,8 @@ async function empty({ page, origins, undo }: Kept): Promise<true> {
   await Promise.all([
     page.mouse.move(-9, -9),
     context.clearCookies(),
+    context.setOffline(false),
+    page.emulateMedia({ media: null }),
     devtools.send('Page.resetNavigationHistory'),
     ...[...origins].map(origin => devtools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' })),
   ])

@@ -1,5 +1,5 @@
-// Each process that runs browser tests has one browser for all of them.
-import { chromium } from 'playwright-core'
+// Each process that runs browser tests has one browser for all of them, and another where tests take pictures.
+import { type Browser, chromium } from 'playwright-core'
 import { smallestChromium } from '../scripts/chromium.mjs'
 
 /** Takes the place of the driver's own list, so what matters in that stands here, too. */
@@ -13,13 +13,22 @@ const notWanted = [
   'ThirdPartyStoragePartitioning',
 ]
 
-export const browser = await chromium.launch({
-  executablePath: smallestChromium(),
-  args: [
-    '--disable-quic',
-    `--disable-features=${notWanted.join()}`,
-    '--disable-component-update',
-    // Otherwise the small browser rounds the widths of letters.
-    '--font-render-hinting=none',
-  ],
-})
+const args = [
+  '--disable-quic',
+  `--disable-features=${notWanted.join()}`,
+  '--disable-component-update',
+  // Otherwise the small browser rounds the widths of letters.
+  '--font-render-hinting=none',
+]
+const start = (...more: string[]) => chromium.launch({ executablePath: smallestChromium(), args: [...args, ...more] })
+
+/** Has memory for a few pieces of a drawn page, which is enough where nobody looks at it. */
+export const browser = await start(
+  '--force-gpu-mem-available-mb=4',
+  // Keeps what it has freed for the next page. The first name is the driver's own.
+  '--enable-features=CDPScreenshotNewSurface,PartitionAllocLargeEmptySlotSpanRing',
+)
+
+let painter: Promise<Browser> | undefined
+/** Draws pages whole. */
+export const startPainter = (): Promise<Browser> => (painter ??= start())

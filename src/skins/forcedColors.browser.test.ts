@@ -11,7 +11,7 @@ test.each([
   ['the menu’s button on phones', phone, '/', '#menu-button'],
   ['the button that plays a sound', {}, '/films', '#sound-bowlsplay'],
 ])('%s shows its sign in forced colours', async (_, options, address, selector) => {
-  const page = await openLive(host.address + address, { ...options, forcedColors: 'active' })
+  const page = await openLive(host.address + address, { ...options, isPainted: true, forcedColors: 'active' })
   const button = page.locator(selector)
   const drawn = await button.screenshot({ animations: 'disabled' })
   await page.addStyleTag({ content: `${selector} *, ${selector}::before { visibility: hidden !important }` })
@@ -19,7 +19,7 @@ test.each([
 })
 
 test('in forced colours, the buttons of forms and dialogs have an edge, and the dots of slides stand apart', async () => {
-  const page = await openPage({ forcedColors: 'active' })
+  const page = await openPage({ isPainted: true, forcedColors: 'active' })
   const changes = async (address: string, selector: string, content: string) => {
     await page.goto(host.address + address)
     await page.waitForFunction('window.APP_LOADED')

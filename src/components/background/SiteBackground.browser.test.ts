@@ -8,7 +8,7 @@ test('beside a box that reaches over the edge of the site, a narrow window shows
   const site = siteOf([container('clayBox', [800, 300, 400, 100], undefined, [])])
   for (const item of Object.values(site.pages['masterPage']!.data['document_data']!)) delete item['mediaRef']
   const host = await serve({ site })
-  const page = await openLive(host.address, { viewport: { width: 820, height: 500 } })
+  const page = await openLive(host.address, { isPainted: true, viewport: { width: 820, height: 500 } })
   await page.evaluate(() => scrollTo(1000, 0))
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(1200)
   const { data } = await sharp(await page.screenshot({ clip: { x: 800, y: 200, width: 1, height: 1 } }))

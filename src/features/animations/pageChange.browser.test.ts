@@ -31,7 +31,7 @@ test.each([
   for (const item of Object.values(properties)) if ('transition' in item) item['transition'] = transition
   for (const item of Object.values(items)) delete item['mediaRef']
   const host = await serve({ site })
-  const page = await openLive(host.address, { viewport: { width: 1000, height: 600 } })
+  const page = await openLive(host.address, { isPainted: true, viewport: { width: 1000, height: 600 } })
   await page.evaluate(() => {
     scrollTo(0, 1000)
     // The transition ends by a timer. Without it, the page can be looked at halfway.
@@ -219,7 +219,7 @@ test('where a short page fades in, the lower part of a long one fades out in its
     pots: pageDocument(short, []),
   }
   const host = await serve({ site })
-  const page = await openLive(host.address, { viewport: { width: 1000, height: 600 } })
+  const page = await openLive(host.address, { isPainted: true, viewport: { width: 1000, height: 600 } })
   const below = { x: 500, y: 500 }
   const before = await colorAt(page, below)
   await page.evaluate(() => {

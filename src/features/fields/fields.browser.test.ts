@@ -195,7 +195,7 @@ test('a phone number with blanks stands in a right-to-left field as it was writt
   const phone = field('טלפון', '', [0, 0, 300, 68], [20, 0, 280, 68])
   const site = siteOf([{ ...phone, properties: { ...phone.properties!, textAlignment: 'right' } }])
   const host = await serve({ site })
-  const page = await openLive(host.address)
+  const page = await openLive(host.address, { isPainted: true })
   // The browser draws round corners a little differently each time.
   await page.addStyleTag({ content: '#SITE_PAGES input { border-radius: 0 !important }' })
   const input = page.locator('#SITE_PAGES input')

@@ -1,5 +1,5 @@
 // Checks the galleries of the example site.
-import type { BrowserContextOptions, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import {
@@ -18,7 +18,7 @@ import { home } from '../../../dev-host/site/home'
 import { masterPage } from '../../../dev-host/site/master'
 import { pots } from '../../../dev-host/site/pots'
 import { shelf } from '../../../dev-host/site/shelf'
-import { openLive, openPage, phone, serve, shared, swipe } from '../../../tests/browser'
+import { openLive, openPage, type PageOptions, phone, serve, shared, swipe } from '../../../tests/browser'
 
 /** The galleries of the example site and their headings, without all that stands around them there. */
 function siteOfGalleries(): Site {
@@ -37,7 +37,7 @@ let host: Host
 beforeAll(async () => void (host = await startHost({ site: siteOfGalleries() })))
 afterAll(() => host.close())
 
-async function visit(direction = 'ltr', options: BrowserContextOptions = {}): Promise<Page> {
+async function visit(direction = 'ltr', options: PageOptions = {}): Promise<Page> {
   const page = await openPage(options)
   await page.addInitScript(
     dir => document.addEventListener('DOMContentLoaded', () => (document.documentElement.dir = dir)),
@@ -109,7 +109,7 @@ test('a row as wide as the window has ends and copies only where its pictures do
 })
 
 test('rows and slides that cut off what is around them still show a ring where the focus is', async () => {
-  const page = await sharedVisit('ltr', { reducedMotion: 'reduce' })
+  const page = await sharedVisit('ltr', { isPainted: true, reducedMotion: 'reduce' })
   await page.keyboard.press('Tab')
   for (const [gallery, item] of [
     ['row', 'displayer1'],
@@ -283,7 +283,7 @@ test('a picture that fades into the same one looks the same all the time, also w
   const properties = { type: 'SlideShowGalleryProperties', transDuration: 1 }
   const site = siteOf([{ id: 'show', style: 'slideShow', box: [0, 0, 980, 600], mobile: undefined, data, properties }])
   const { address } = await serve({ site })
-  const page = await openLive(address)
+  const page = await openLive(address, { isPainted: true })
   const picture = page.locator('#showdisplayer0 img')
   await expect.poll(() => picture.evaluate((img: HTMLImageElement) => img.complete && img.naturalWidth)).toBeTruthy()
   // Loaded, it isn't painted yet.

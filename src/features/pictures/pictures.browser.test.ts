@@ -35,7 +35,7 @@ test.each([{}, phone])('a picture whose file is gone leaves a quiet place with i
 test('a picture stays while a sharper one is on its way, also when the late code comes', async () => {
   const box = [0, 0, 300, 200] as const
   const host = await serve({ site: siteOf([{ id: 'photo', ...photo('jug.jpg', 'A jug', box) }]) })
-  const page = await openPage()
+  const page = await openPage({ isPainted: true })
   let letIn = () => {}
   const late = new Promise<void>(resolve => {
     letIn = resolve

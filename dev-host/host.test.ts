@@ -121,7 +121,7 @@ test('fails, waits and remembers on demand', async () => {
 
 test('no title ends the script or the element that it stands in', async () => {
   const title = '</script></title><script>alert("1")</script>'
-  const hostile = await startHost({ site: siteOf([], title) })
+  const hostile = await startHost({ site: siteOf([], { title }) })
   const page = await (await fetch(hostile.address)).text()
   await hostile.close()
   expect(page).not.toContain('<script>alert')

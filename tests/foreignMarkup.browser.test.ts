@@ -41,7 +41,7 @@ test('nothing that an owner writes runs but his embedded codes', async () => {
       button(escape('label'), undefined, box(9)),
       { ...photo('none', escape('picture text'), box(10)), id: 'constructor' },
     ],
-    escape('site name'),
+    { title: escape('site name') },
   )
   const codes = (['head', 'bodyStart', 'bodyEnd'] as const).map(position => ({
     id: position,

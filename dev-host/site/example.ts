@@ -1,4 +1,5 @@
 // The example site: a small pottery of our own invention.
+import type { PageDocument } from '../../src/page/records'
 import type { Site } from '../siteFolder'
 import { ask, askPage } from './ask'
 import { courseList, courses, coursesPage } from './courses'
@@ -10,7 +11,7 @@ import { glazes, glazesPage } from './glazes'
 import { home, homePage } from './home'
 import { journal, journalLists, journalPage, post, postPage } from './journal'
 import { learn, learnPage } from './learn'
-import { frameParts, masterPage } from './master'
+import { type FrameParts, frameParts, masterPage } from './master'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
 import { firings, firingsPage, order, orderPage, place, placePage } from './scripted'
@@ -21,35 +22,33 @@ import { workshop, workshopPage } from './workshop'
 
 const folder = import.meta.dirname
 
+const allPages = [
+  home,
+  pots,
+  workshop,
+  glazes,
+  shelf,
+  films,
+  evenings,
+  wheel,
+  learn,
+  stranger,
+  ask,
+  recipes,
+  seconds,
+  courses,
+  journal,
+  post,
+  ana,
+  order,
+  firings,
+  place,
+]
+
 /** The chat is there for those who have come by "/with-chat". Tests of other things go without it. */
 export const exampleSite = ({ hasChat = false } = {}): Site => ({
   pages: inPortuguese({
-    masterPage: masterPage(
-      'Salvenna Pottery',
-      [
-        home,
-        pots,
-        workshop,
-        glazes,
-        shelf,
-        films,
-        evenings,
-        wheel,
-        learn,
-        stranger,
-        ask,
-        recipes,
-        seconds,
-        courses,
-        journal,
-        post,
-        ana,
-        order,
-        firings,
-        place,
-      ],
-      frameParts(hasChat),
-    ),
+    masterPage: masterPage('Salvenna Pottery', allPages, frameParts(hasChat)),
     home: homePage,
     pots: potsPage,
     workshop: workshopPage,
@@ -108,8 +107,22 @@ export const exampleSite = ({ hasChat = false } = {}): Site => ({
   },
 })
 
-/** For tests: a site with a single page, which has only these components. */
-export const siteOf = (parts: Part[], title = 'Test'): Site => ({
-  pages: { masterPage: masterPage(title, [home], { header: [], footer: [], offer: [] }), home: page(home, parts) },
-  folder,
-})
+interface Frame extends Partial<FrameParts> {
+  title?: string
+}
+
+/**
+ * For tests: a site with the components of its home page, or with those of several of the example's pages, by their names.
+ * Around them is nothing but what the frame has.
+ */
+export function siteOf(given: Part[] | Record<string, Part[] | PageDocument>, frame: Frame = {}): Site {
+  const { title = 'Test', ...parts } = frame
+  const contents = Array.isArray(given) ? { home: given } : given
+  const pages = allPages.filter(({ id }) => id in contents)
+  const documents = pages.map(info => {
+    const content = contents[info.id]!
+    return [info.id, Array.isArray(content) ? page(info, content) : content]
+  })
+  const masterDocument = masterPage(title, pages, { header: [], footer: [], offer: [], ...parts })
+  return { pages: { masterPage: masterDocument, ...Object.fromEntries(documents) }, folder }
+}

@@ -39,7 +39,7 @@ export interface ExamplePage extends PageInfo {
 const HEADER = { height: 92, mobileHeight: 72 }
 const FOOTER = { height: 330, mobileHeight: 520 }
 
-interface FrameParts {
+export interface FrameParts {
   header: Part[]
   footer: Part[]
   offer: Part[]

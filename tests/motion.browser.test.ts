@@ -1,38 +1,24 @@
 // Checks animations, and that they never leave anything hidden.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Host, type Site, startHost } from '../dev-host'
+import { type Host, startHost } from '../dev-host'
 import { type Part, page as pageOf } from '../dev-host/site/document'
 import { siteOf } from '../dev-host/site/example'
 import { home } from '../dev-host/site/home'
-import { masterPage } from '../dev-host/site/master'
 import { container, linkBar, pageLink, text } from '../dev-host/site/parts'
 import { pots, potsPage } from '../dev-host/site/pots'
-import type { PageDocument } from '../src/page/records'
 import type { FeskInstance } from '../src/view-model'
 import { hold, openLive, openPage, serve, shared } from './browser'
 
 declare const feskInstance: FeskInstance
 
-/** A site of two pages, with nothing around them. */
-const siteWith = (first: PageDocument, second: PageDocument): Site => ({
-  ...siteOf([]),
-  pages: {
-    masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
-    home: first,
-    pots: second,
-  },
-})
-const cardsPage = pageOf(
-  home,
-  [0, 1, 2].map(index => ({
-    ...container('card', [index * 336, 1500, 308, 382], undefined, [text('<p>A card</p>', [24, 272, 260, 34])]),
-    entrance: { name: 'FloatIn', duration: 0.8, delay: index * 0.12, params: { direction: 'bottom' } },
-  })),
-)
+const threeCards = [0, 1, 2].map(index => ({
+  ...container('card', [index * 336, 1500, 308, 382], undefined, [text('<p>A card</p>', [24, 272, 260, 34])]),
+  entrance: { name: 'FloatIn', duration: 0.8, delay: index * 0.12, params: { direction: 'bottom' } },
+}))
 
 let host: Host
-beforeAll(async () => void (host = await startHost({ site: siteWith(cardsPage, potsPage) })))
+beforeAll(async () => void (host = await startHost({ site: siteOf({ home: threeCards, pots: potsPage }) })))
 afterAll(() => host.close())
 
 /** For each card: whether an animation runs, and its opacity. */
@@ -75,7 +61,7 @@ test('what stands in the window comes in as well, on the next page too, but not 
     entrance: { name, duration: 100 },
   })
   const first = pageOf(home, [enters('first'), enters('cut', -440), enters('flying', 680, 'FlyIn')])
-  const own = await serve({ site: siteWith(first, pageOf(pots, [enters('second')])) })
+  const own = await serve({ site: siteOf({ home: first, pots: [enters('second')] }) })
   const page = await openPage()
   await page.goto(own.address)
   const isComingIn = `id => document.getElementById(id)?.getAnimations().some(
@@ -298,7 +284,7 @@ test('a background moves slower than its strip while the visitor scrolls, and st
 test.each(['BgParallax', 'BgFake3D'])(
   'a background with %s never jumps, when it is first seen and at a new layout',
   async name => {
-    const site = siteWith(cardsPage, structuredClone(potsPage))
+    const site = siteOf({ home: threeCards, pots: structuredClone(potsPage) })
     const { data } = site.pages['pots']!
     data['behaviors_data'] = JSON.parse(JSON.stringify(data['behaviors_data']).replace('BgParallax', name))
     const own = await serve({ site, rendersPages: true })
@@ -333,12 +319,13 @@ test.each(['BgParallax', 'BgFake3D'])(
 /** Opens the long page of a site that also has a short one. */
 async function openLongPage(transition = 'crossfade'): Promise<Page> {
   const words = (id: string): Part => ({ ...text(`<p>${id}</p>`, [20, 40, 300, 40]), id })
-  const site = siteWith(
-    pageOf({ ...home, height: 3000 }, [words('long')]),
-    pageOf({ ...pots, height: 300 }, [words('short')]),
+  const site = siteOf(
+    {
+      home: pageOf({ ...home, height: 3000 }, [words('long')]),
+      pots: pageOf({ ...pots, height: 300 }, [words('short')]),
+    },
+    { transition },
   )
-  const properties = Object.values(site.pages['masterPage']!.data['component_properties']!)
-  Object.assign(properties.find(({ type }) => type === 'PageGroupProperties')!, { transition })
   const own = await serve({ site })
   const page = await openLive(own.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
   return page

@@ -46,6 +46,8 @@ export interface FrameParts {
   /** Components that only phones have, above the page. */
   phone?: Part[]
   hasChat?: boolean
+  /** How one page takes the place of another. */
+  transition?: string
 }
 
 export const frameParts = (hasChat = false): FrameParts => ({
@@ -74,7 +76,7 @@ export function masterPage(siteTitle: string, pages: ExamplePage[], parts: Frame
     'pages',
     [0, HEADER.height, 980, height],
     [0, HEADER.mobileHeight, 320, mobileHeight],
-    [{ ...group, properties: { type: 'PageGroupProperties', transition: 'crossfade' } }],
+    [{ ...group, properties: { type: 'PageGroupProperties', transition: parts.transition ?? 'crossfade' } }],
   )
   const footer = frame(
     'SITE_FOOTER',

@@ -3,8 +3,6 @@ import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { type Part, page as pageDocument } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
-import { home } from '../../../dev-host/site/home'
-import { masterPage } from '../../../dev-host/site/master'
 import { background, button, columnsStrip, container, image, pageLink, strip } from '../../../dev-host/site/parts'
 import { pots } from '../../../dev-host/site/pots'
 import { openLive, serve } from '../../../tests/browser'
@@ -19,17 +17,11 @@ test.each([
   ['down, to a shorter page', 'swipeVertical', { x: 990, y: 150 }],
 ])('where pages move %s, the next one comes with its background', async (_, transition, place) => {
   const short = { ...pots, height: 400, mobileHeight: 400 }
-  const site = {
-    ...siteOf([]),
-    pages: {
-      masterPage: masterPage('Test', [home, short], { header: [], footer: [], offer: [] }),
-      home: pageDocument(home, [button('Pots', pageLink('pots'), [0, 1200, 160, 48])]),
-      pots: pageDocument(short, []),
-    },
-  }
-  const { component_properties: properties = {}, document_data: items = {} } = site.pages.masterPage.data
-  for (const item of Object.values(properties)) if ('transition' in item) item['transition'] = transition
-  for (const item of Object.values(items)) delete item['mediaRef']
+  const site = siteOf(
+    { home: [button('Pots', pageLink('pots'), [0, 1200, 160, 48])], pots: pageDocument(short, []) },
+    { transition },
+  )
+  for (const item of Object.values(site.pages['masterPage']!.data['document_data']!)) delete item['mediaRef']
   const host = await serve({ site })
   const page = await openLive(host.address, { isPainted: true, viewport: { width: 1000, height: 600 } })
   await page.evaluate(() => {
@@ -54,18 +46,14 @@ test.each([
 
 /** A host of two long pages that lead to each other. */
 async function hostLongPages(isResponsive: boolean, transition: string, atHome: Part[] = []) {
-  const site = siteOf([])
-  site.pages = {
-    masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
-    home: pageDocument(home, [button('Pots', pageLink('pots'), [0, 1900, 160, 48]), ...atHome]),
-    pots: pageDocument(pots, [button('Home', pageLink('home'), [0, 1900, 160, 48])]),
+  const contents = {
+    home: [button('Pots', pageLink('pots'), [0, 1900, 160, 48]), ...atHome],
+    pots: [button('Home', pageLink('home'), [0, 1900, 160, 48])],
   }
-  const properties = Object.values(site.pages['masterPage']!.data['component_properties']!)
-  for (const item of properties) if ('transition' in item) item['transition'] = transition
   const html = '<style>:is(#home, #pots) { height: 2000px }</style>'
   const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
-  site.records = { rendererModel: { siteMetaData: { isResponsive } }, publicModel: { htmlEmbeds: [sheet] } }
-  const host = await serve({ site })
+  const records = { rendererModel: { siteMetaData: { isResponsive } }, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await serve({ site: { ...siteOf(contents, { transition }), records } })
   return host
 }
 
@@ -129,19 +117,15 @@ test('where pages move, what is pinned to the window leaves from its place, and 
     docked: { right: { px: 20 }, vCenter: { px: 0 } },
   })
   const edges = { left: { px: 20 }, top: { px: 100 }, bottom: { px: 100 } }
-  const site = siteOf([])
-  site.pages = {
-    masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
-    home: pageDocument(home, [pin('leaving', 'Pots', 'pots')]),
-    pots: pageDocument(pots, [
+  const contents = {
+    home: [pin('leaving', 'Pots', 'pots')],
+    pots: [
       // Its own movement begins during the transition, and outlasts it.
       { ...pin('coming', 'Home', 'home'), entrance: { name: 'SlideIn', duration: 3, params: { direction: 'left' } } },
       { ...container('card', [0, 0, 60, 48], undefined, []), id: 'column', isFixed: true, docked: edges },
-    ]),
+    ],
   }
-  const properties = Object.values(site.pages['masterPage']!.data['component_properties'] ?? {})
-  for (const item of properties) if ('transition' in item) item['transition'] = 'swipeHorizontal'
-  const host = await serve({ site })
+  const host = await serve({ site: siteOf(contents, { transition: 'swipeHorizontal' }) })
   const page = await openLive(host.address, { viewport: { width: 1000, height: 600 } })
   await page.evaluate(() => scrollTo(0, 1000))
   await page.getByText('Pots').click()
@@ -160,20 +144,12 @@ test('where pages move, what is pinned to the window leaves from its place, and 
 })
 
 test('where pages move, a strip that scrolls slower asks for its picture in the right size at once', async () => {
-  const site = siteOf([])
-  site.pages = {
-    masterPage: masterPage('Test', [home, pots], { header: [], footer: [], offer: [] }),
-    home: pageDocument(home, [button('Pots', pageLink('pots'), [0, 0, 160, 48])]),
-    pots: pageDocument(pots, [
-      {
-        ...columnsStrip([0, 200], 0, { ...background('ink', 'kiln.jpg'), scrollType: 'scroll' }, []),
-        entrance: { action: 'bgScrub', name: 'BgParallax', duration: 1 },
-      },
-    ]),
+  const slower: Part = {
+    ...columnsStrip([0, 200], 0, { ...background('ink', 'kiln.jpg'), scrollType: 'scroll' }, []),
+    entrance: { action: 'bgScrub', name: 'BgParallax', duration: 1 },
   }
-  const properties = Object.values(site.pages['masterPage']!.data['component_properties'] ?? {})
-  for (const item of properties) if ('transition' in item) item['transition'] = 'swipeHorizontal'
-  const host = await serve({ site })
+  const contents = { home: [button('Pots', pageLink('pots'), [0, 0, 160, 48])], pots: [slower] }
+  const host = await serve({ site: siteOf(contents, { transition: 'swipeHorizontal' }) })
   const page = await openLive(host.address, { viewport: { width: 1000, height: 600 } })
   await page.getByText('Pots').click()
   await expect.poll(() => host.received('kiln.jpg').length).toBeGreaterThan(0)
@@ -181,14 +157,10 @@ test('where pages move, a strip that scrolls slower asks for its picture in the 
 })
 
 test('after a page whose background scrolls along, one that scrolls slower covers the window to the end', async () => {
-  const first = { ...home, height: 2000 }
-  const next = { ...pots, height: 2000 }
-  const site = siteOf([])
-  site.pages = {
-    masterPage: masterPage('Test', [first, next], { header: [], footer: [], offer: [] }),
-    home: pageDocument(first, [button('Pots', pageLink('pots'), [0, 0, 160, 48])]),
-    pots: pageDocument(next, []),
-  }
+  const site = siteOf({
+    home: [button('Pots', pageLink('pots'), [0, 0, 160, 48])],
+    pots: pageDocument({ ...pots, height: 2000 }, []),
+  })
   const items = site.pages['masterPage']!.data['document_data'] as Record<string, Record<string, any>>
   const picture = Object.values(items).find(({ type }) => type === 'Image')
   const change = (id: string, scrollType: string, mediaSizing: string): void => {
@@ -209,15 +181,10 @@ test('after a page whose background scrolls along, one that scrolls slower cover
 
 test('where a short page fades in, the lower part of a long one fades out in its place', async () => {
   const short = { ...pots, height: 200, mobileHeight: 200 }
-  const site = siteOf([])
-  site.pages = {
-    masterPage: masterPage('Test', [home, short], { header: [], footer: [], offer: [] }),
-    home: pageDocument(home, [
-      button('Pots', pageLink('pots'), [0, 20, 160, 48]),
-      strip('seaStrip', [300, 300], [300, 300], []),
-    ]),
+  const site = siteOf({
+    home: [button('Pots', pageLink('pots'), [0, 20, 160, 48]), strip('seaStrip', [300, 300], [300, 300], [])],
     pots: pageDocument(short, []),
-  }
+  })
   const host = await serve({ site })
   const page = await openLive(host.address, { isPainted: true, viewport: { width: 1000, height: 600 } })
   const below = { x: 500, y: 500 }

@@ -1,15 +1,20 @@
 import { expect, test } from 'vitest'
-import { button, exampleSite, type Part, pageLink, page as pageOf, siteOf, text, words } from '../../../dev-host'
-import { home } from '../../../dev-host/site/home'
-import { workshop } from '../../../dev-host/site/workshop'
+import { button, type Part, pageLink, siteOf, text, words } from '../../../dev-host'
+import { askPage } from '../../../dev-host/site/ask'
+import { eveningsPage } from '../../../dev-host/site/evenings'
 import { openLive, openPage, serve, takeConsole } from '../../../tests/browser'
 
-/** The example site, with little on the pages below its popups. */
-const shortSite = exampleSite()
-shortSite.pages['home'] = pageOf(home, [])
-shortSite.pages['workshop'] = pageOf(workshop, [
-  button('See the next evenings', pageLink('evenings'), [0, 80, 210, 48], undefined),
-])
+/** The example's popups with their forms, and little on the pages below. */
+const shortSite = {
+  ...siteOf({
+    home: [],
+    workshop: [button('See the next evenings', pageLink('evenings'), [0, 80, 210, 48], undefined)],
+    ask: askPage,
+    evenings: eveningsPage,
+  }),
+  // This service hears of each message.
+  records: { facebookRemarketing: '100000000000001' },
+}
 
 test('a visitor hears what is missing, writes, and keeps his text where it could not be sent', async () => {
   const host = await serve({ site: shortSite })

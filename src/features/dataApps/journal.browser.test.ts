@@ -1,30 +1,15 @@
 // Checks the journal of the example site as visitors get it, while its data service is well and while it isn't.
+import { pick } from 'es-toolkit'
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import {
-  exampleSite,
-  type Host,
-  type Part,
-  page as pageOf,
-  type Site,
-  siteOf,
-  startHost,
-  text,
-  words,
-} from '../../../dev-host'
-import { courses } from '../../../dev-host/site/courses'
-import { home } from '../../../dev-host/site/home'
-import { journal, post as postPage } from '../../../dev-host/site/journal'
-import { masterPage } from '../../../dev-host/site/master'
+import { exampleSite, type Host, type Part, type Site, siteOf, startHost, text, words } from '../../../dev-host'
 import { androidPhone, hold, openLive, openPage, phone, serve, shared, takeConsole } from '../../../tests/browser'
 
 /** The journal and the courses of the example site, without all that stands around them there. */
 function siteOfJournal(): Site {
-  const { pages, lists, folder } = exampleSite()
-  const listed = [home, journal, postPage, courses]
-  const frame = masterPage('Salvenna Pottery', listed, { header: [], footer: [], offer: [] })
-  const own = Object.fromEntries(listed.map(({ id }) => [id, pages[id]!]))
-  return { pages: { ...own, masterPage: frame, home: pageOf(home, []) }, lists: lists!, folder }
+  const { pages, lists } = exampleSite()
+  const own = pick(pages, ['journal', 'post', 'courses'])
+  return { ...siteOf({ home: [], ...own }, { title: 'Salvenna Pottery' }), lists: lists! }
 }
 
 let host: Host

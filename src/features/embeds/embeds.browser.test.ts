@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
-import { button, exampleSite, pageLink, page as pageOf, type Site, siteOf } from '../../../dev-host'
+import { button, exampleSite, pageLink, type Site, siteOf } from '../../../dev-host'
 import { home } from '../../../dev-host/site/home'
-import { masterPage } from '../../../dev-host/site/master'
 import { pots } from '../../../dev-host/site/pots'
 import { workshop } from '../../../dev-host/site/workshop'
 import { openLive, openPage, phone, serve, stopLimits } from '../../../tests/browser'
@@ -17,16 +16,11 @@ const embed = (
 
 /** The example with three of its pages, which have hardly more than the owner's markup. They open in half the time. */
 function siteWith(htmlEmbeds: HtmlEmbed[]): Site {
-  const pages = [home, pots, workshop]
-  const header = pages.map(({ id, title }, index) =>
+  const header = [home, pots, workshop].map(({ id, title }, index) =>
     button(title, pageLink(id), [index * 140, 20, 120, 40], [index * 100, 20, 90, 40]),
   )
   return {
-    ...siteOf([]),
-    pages: {
-      masterPage: masterPage('Salvenna Pottery', pages, { header, footer: [], offer: [] }),
-      ...Object.fromEntries(pages.map(info => [info.id, pageOf(info, [])])),
-    },
+    ...siteOf({ home: [], pots: [], workshop: [] }, { title: 'Salvenna Pottery', header }),
     records: { ...exampleSite().records, publicModel: { htmlEmbeds } },
   }
 }

@@ -2,8 +2,6 @@ import { expect, test } from 'vitest'
 import { ask } from '../../../dev-host/site/ask'
 import { type Box, type Part, page as pageOf } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
-import { home } from '../../../dev-host/site/home'
-import { masterPage } from '../../../dev-host/site/master'
 import { background, button, hoverBox, popupBox, text } from '../../../dev-host/site/parts'
 import { openLive, serve } from '../../../tests/browser'
 
@@ -68,12 +66,11 @@ test('a popover stays beside its button in a fixed header, and in a popup that s
       { style: 'popover', id: `${id}-tip`, box: [0, 0, 200, 100], mobile: undefined, parts: [text(id, box)] },
     ]
   }
-  const master = masterPage('Test', [home, ask], { header: withTip('above'), footer: [], offer: [] })
-  const header = master.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
-  header.layout = { ...header.layout!, fixedPosition: true }
   const popup = pageOf(ask, [popupBox([500, 2000], [280, 2000], withTip('inside'))])
-  const pages = { masterPage: master, home: pageOf(home, []), ask: popup }
-  const host = await serve({ site: { ...siteOf([]), pages } })
+  const site = siteOf({ home: [], ask: popup }, { header: withTip('above') })
+  const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+  header.layout = { ...header.layout!, fixedPosition: true }
+  const host = await serve({ site })
   const page = await openLive(host.address)
   /** How far the popover is below its button. Undefined if something covers it. */
   const gap = (id: string) =>

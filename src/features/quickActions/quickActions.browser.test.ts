@@ -1,17 +1,16 @@
 import { describe, expect, test } from 'vitest'
 import { exampleSite, type HostOptions, siteOf } from '../../../dev-host'
-import { home } from '../../../dev-host/site/home'
-import { frameParts, masterPage } from '../../../dev-host/site/master'
+import { frameParts } from '../../../dev-host/site/master'
 import { openPage, phone, serve, takeConsole } from '../../../tests/browser'
 import { settings } from '../../helpers/settings'
 
 /** An empty page with the example's bar. */
 function siteWithBar(skin?: string) {
-  const site = siteOf([])
   const { phone } = frameParts()
-  const frame = masterPage('Test', [home], { header: [], footer: [], offer: [], phone })
-  if (skin) frame.data['theme_data']!['quickActions']!['skin'] = `wysiwyg.viewer.skins.quickActionBar.${skin}Skin`
-  return { ...site, pages: { ...site.pages, masterPage: frame } }
+  const site = siteOf([], { phone })
+  const bar = site.pages['masterPage']!.data['theme_data']!['quickActions']!
+  if (skin) bar['skin'] = `wysiwyg.viewer.skins.quickActionBar.${skin}Skin`
+  return site
 }
 
 async function open(options: HostOptions, device = phone) {

@@ -1,13 +1,44 @@
 // Checks the example's application on the site: two widgets in frames of another origin.
 import type { Frame, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { PageDocument } from '../../src/page/records'
 import { openLive, openPage, phone, shared, takeConsole } from '../../tests/browser'
-import { type Host, startHost } from '../host'
-import { tryOut } from '../members/accounts'
+import { exampleSite, type Host, pageLink, type Site, siteOf, startHost, text, tryOut, words } from '..'
+
+const { pages, records } = exampleSite()
+const { wheel, learn, stranger } = pages as Record<string, PageDocument>
+const { sitePropertiesInfo } = records!.rendererModel!
+const links = ['home', 'pots'].map(id => ({ id: `to-${id}`, ...pageLink(id) }))
+const menu = words('bodyM', '<a dataquery="#to-home">Home</a> <a dataquery="#to-pots">Pots</a>')
+const site = siteOf(
+  { home: [], pots: [], wheel: wheel!, learn: learn!, stranger: stranger! },
+  { title: 'Salvenna Pottery', header: [text(menu, [0, 20, 300, 40], [20, 20, 200, 40], links)] },
+)
+/** Its page has no frames. */
+const siteWithoutFrames = siteOf({
+  home: [],
+  wheel: [
+    {
+      id: 'seats-wheels',
+      style: 'application',
+      box: [0, 300, 980, 60],
+      mobile: [20, 300, 280, 130],
+      data: { type: 'TPAWidget', applicationId: '10', widgetId: 'wheels', referenceId: 'seats-wheels-1' },
+    },
+  ],
+})
+const start = (site: Site) => {
+  // Only sites with members have applications.
+  const more: Partial<Site> = { guards: { seconds: 'members' }, records: { rendererModel: { sitePropertiesInfo } } }
+  return startHost({ site: { ...site, ...more }, rendersPages: true })
+}
 
 let host: Host
-beforeAll(async () => void (host = await startHost({ rendersPages: true })))
-afterAll(() => host.close())
+let hostWithoutFrames: Host
+beforeAll(async () => {
+  ;[host, hostWithoutFrames] = await Promise.all([start(site), start(siteWithoutFrames)])
+})
+afterAll(() => Promise.all([host.close(), hostWithoutFrames.close()]))
 
 const visit = (path: string, options = {}): Promise<Page> => openLive(host.address + path, options)
 /** For tests that put back what they change. */
@@ -227,7 +258,7 @@ test('who logs in from within an application’s windows goes on there, and othe
 })
 
 test('a window that opens without network can be closed, and shows its application as soon as there is one', async () => {
-  const page = await visit('/wheel', phone)
+  const page = await sharedVisit('/wheel', phone)
   const frame = await frameOf(page, 'days')
   const button = page.getByRole('button', { name: 'Close modal' })
   const open = async () => {
@@ -243,6 +274,8 @@ test('a window that opens without network can be closed, and shows its applicati
   await page.context().setOffline(false)
   await page.frameLocator('[id^=tpaModal-] iframe').getByLabel('Your name').waitFor()
   await button.waitFor({ state: 'hidden' })
+  await page.evaluate(`feskInstance.$call('closeWindow', document.querySelector('[id^=tpaModal-]').id)`)
+  await page.locator('[id^=tpaModal-]').first().waitFor({ state: 'detached' })
   // The browser notes the failed request itself.
   takeConsole()
 })
@@ -291,7 +324,7 @@ test.each(['/wheel', '/wheel?forceResponsive=true'])('a widget inside the page h
     return h('p', {}, width > 0 ? 'Measured' : 'Not yet')
   } } }))`
   await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: wide }))
-  await page.goto(host.address + path)
+  await page.goto(hostWithoutFrames.address + path)
   await native(page).getByText('Measured').waitFor()
 })
 
@@ -364,7 +397,7 @@ test('site code changes its widget, and hears what the visitor does in it', asyn
   const seat = `define(['react'], ({ createElement: h }) => ({ default: { component: ({ label = 'Free', seat }) =>
     h('button', { onClick: () => seat.take(7) }, label) } }))`
   await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: seat }))
-  await page.goto(`${host.address}/wheel`)
+  await page.goto(`${hostWithoutFrames.address}/wheel`)
   await page.waitForFunction('window.APP_LOADED')
   await native(page).getByText('Free').waitFor()
   await page.evaluate(`(() => {
@@ -401,7 +434,7 @@ test.each([
   await page.route('**/seats/wheels.js', route => route.fulfill({ contentType: 'text/javascript', body: list }))
   await page.route('https://errors.example/**', route => route.fulfill({ json: {} }))
   const report = page.waitForRequest('https://errors.example/**')
-  await page.goto(host.address + path)
+  await page.goto(hostWithoutFrames.address + path)
   await page.waitForFunction('window.APP_LOADED')
   const button = native(page).getByText('Throw a pot')
   expect(await button.evaluate(node => getComputedStyle(node).color)).toBe('rgb(1, 2, 3)')
@@ -552,7 +585,7 @@ test('an application that adds some room to what it measures is as high as befor
   await page.goto(`${host.address}/learn`)
   const height = () => page.evaluate(() => document.getElementById('seats-courses')!.style.minHeight)
   await expect.poll(height).toBe('3020px')
-  await page.getByRole('link', { name: 'Salvenna' }).first().click()
+  await page.getByRole('link', { name: 'Home' }).click()
   await page.waitForFunction(() => document.getElementById('learn')?.style.display === 'none')
   const heard = page.evaluate(
     () => new Promise(resolve => addEventListener('message', ({ data }) => /told/.test(data) && setTimeout(resolve))),
@@ -617,10 +650,8 @@ test('an application’s own page loads anew for other parameters, and for who c
 })
 
 test('a window that closes itself can still lead the visitor on', async () => {
-  const page = await visit('/wheel')
-  await days(page).getByText('Thu 15 Oct').click()
-  await days(page).getByRole('button', { name: 'Wheel 7' }).click()
-  await days(page).getByRole('button', { name: 'Book it' }).click()
+  const page = await sharedVisit('/wheel')
+  void askFrom(await frameOf(page, 'days'), 'seats-days', 'openModal', booking()).catch(() => {})
   const inside = page.frameLocator('iframe[id^=tpaModal-]')
   await inside.getByLabel('Your name').evaluate(() => {
     const compId = new URLSearchParams(location.search).get('compId')
@@ -630,6 +661,8 @@ test('a window that closes itself can still lead the visitor on', async () => {
   })
   await page.waitForURL('**/pots')
   await page.locator('[id^=tpaModal-]').first().waitFor({ state: 'detached' })
+  await page.goBack()
+  await native(page).waitFor()
 })
 
 test.each([
@@ -766,7 +799,7 @@ test('on phones, a window makes way for the place in the application that Back l
 })
 
 test('on phones, a page to which an application leads below its window begins at its top', async () => {
-  const page = await visit('/wheel', phone)
+  const page = await sharedVisit('/wheel', phone)
   await page.evaluate(() => scrollTo(0, 500))
   const hold = (isHeld: boolean) => page.evaluate(`feskInstance.$call('setSiteScrollingBlocked', 'window', ${isHeld})`)
   const topOfSite = () => page.evaluate(() => document.getElementById('SITE_CONTAINER')!.getBoundingClientRect().top)
@@ -776,6 +809,9 @@ test('on phones, a page to which an application leads below its window begins at
   await page.locator('#pots').waitFor()
   await hold(false)
   expect(await topOfSite()).toBe(0)
+  await page.goBack()
+  await native(page).waitFor()
+  await page.evaluate(() => scrollTo(0, 0))
 })
 
 test('a popup over a modal window can be used, and both keep the page behind them at rest', async () => {

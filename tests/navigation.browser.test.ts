@@ -1,12 +1,40 @@
 // Checks navigation between pages.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { exampleSite, type Host, startHost } from '../dev-host'
+import { anchor, button, exampleSite, field, type Host, pageLink, siteOf, startHost, text, words } from '../dev-host'
+import { drawing } from '../dev-host/site/parts'
 import { hold, openLive, openPage, phone, serve, shared, stopLimits, takeConsole } from './browser'
 
+const { ask, evenings } = exampleSite().pages
+const menu = ['Home', 'Pots', 'Workshop'].map((name, at) =>
+  button(name, pageLink(name.toLowerCase()), [at * 200, 20, 160, 40]),
+)
+/** Short pages with the names of the example's. They open faster where a test needs a visit of its own. */
+const shortSite = siteOf(
+  {
+    home: [
+      text(words('title', 'Made slowly'), [0, 40, 600, 80], [20, 40, 280, 80]),
+      text(words('bodyM', 'We dig our clay an hour from here'), [0, 160, 600, 40], [20, 160, 280, 60]),
+      button('How we work', pageLink('workshop'), [0, 1000, 160, 48], [20, 1000, 280, 48]),
+      anchor('visit', 'Visit', 1600, 1600),
+    ],
+    pots: [text(words('page', 'Pots'), [0, 40, 400, 66], [20, 40, 280, 42]), anchor('cups', 'Cups and jugs', 880, 880)],
+    workshop: [
+      text(words('page', 'Nothing here is in a hurry'), [0, 40, 600, 80], [20, 40, 280, 82]),
+      button('See the next evenings', pageLink('evenings'), [0, 200, 220, 48], [20, 200, 280, 48]),
+      drawing('jug.svg', 'A jug', [], [0, 2000, 120, 110], [20, 2000, 80, 76]),
+      field('Your address', 'you@example.com', [0, 2200, 260, 66], [20, 2200, 280, 68]),
+    ],
+    ask: ask!,
+    evenings: evenings!,
+  },
+  { title: 'Salvenna Pottery', header: menu },
+)
+
 let host: Host
-beforeAll(async () => void (host = await startHost()))
-afterAll(() => host.close())
+let short: Host
+beforeAll(async () => void ([host, short] = await Promise.all([startHost(), startHost({ site: shortSite })])))
+afterAll(() => Promise.all([host.close(), short.close()]))
 
 const isChanging = 'feskInstance.$model.NavigationBaseAspect.isduringTransition'
 const sharedPage = shared((device: BrowserContextOptions) =>
@@ -23,7 +51,7 @@ async function begin(pageId: string, device: BrowserContextOptions = {}): Promis
 }
 
 test('the old page gives way to the new one, and three quick clicks end on the third', async () => {
-  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
+  const page = await begin('home')
   await page.mouse.wheel(0, 900)
   const opacityOf = (id: string) =>
     page.evaluate(id => Number(getComputedStyle(document.getElementById(id) ?? document.body).opacity), id)
@@ -36,7 +64,7 @@ test('the old page gives way to the new one, and three quick clicks end on the t
         fading.add((this as HTMLElement).innerText.includes('We dig our clay') ? 'the page' : 'an empty page')
       return animate.apply(this, given)
     }
-    Object.assign(window, { fading })
+    Object.assign(window, { fading, animate })
   })
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
   await expect.poll(() => page.evaluate('[...fading]')).toEqual(['the page', 'its background'])
@@ -47,6 +75,7 @@ test('the old page gives way to the new one, and three quick clicks end on the t
     'Workshop | Salvenna Pottery',
   ])
   expect(await page.locator('#SITE_BACKGROUND > [inert]').count()).toBe(0)
+  await page.evaluate('void (Element.prototype.animate = animate)')
 
   for (const name of ['Pots', 'Home', 'Workshop']) await page.getByRole('link', { name, exact: true }).first().click()
   const shown = () =>
@@ -191,7 +220,7 @@ test.each([
 })
 
 test('who goes on at once doesn’t wait for what is still missing on the page', async () => {
-  const page = await openLive(host.address)
+  const page = await openLive(short.address)
   await hold(page, /jug\.svg|TextInput/)
   await stopLimits(page)
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
@@ -215,15 +244,15 @@ test('who goes on before a page was drawn doesn’t wait for its scripts', async
 })
 
 test('a page that doesn’t come leaves the visitor where he is, and comes when he asks again', async () => {
-  const page = await openLive(`${host.address}/workshop`)
-  host.fail(/site-assets|storage|page-service/)
+  const page = await openLive(`${short.address}/workshop`)
+  short.fail(/site-assets|storage|page-service/)
   await page.getByRole('link', { name: 'Pots', exact: true }).click()
   await page.getByRole('alert').getByText('This page didn’t load').waitFor()
   expect([new URL(page.url()).pathname, await page.getByText('Nothing here is in a hurry').isVisible()]).toEqual([
     '/workshop',
     true,
   ])
-  host.restore()
+  short.restore()
   await page.getByRole('button', { name: 'Try again' }).click()
   // The announcement for screen readers.
   await page.getByRole('status').getByText('Pots | Salvenna Pottery').waitFor({ state: 'attached' })
@@ -232,16 +261,16 @@ test('a page that doesn’t come leaves the visitor where he is, and comes when 
 })
 
 test('who goes back instead of trying again is left alone', async () => {
-  const page = await openLive(`${host.address}/workshop`)
+  const page = await openLive(`${short.address}/workshop`)
   await page.getByRole('link', { name: 'Home', exact: true }).click()
   await expect.poll(() => page.title()).toContain('stoneware')
-  host.fail(/site-assets|storage|page-service/)
+  short.fail(/site-assets|storage|page-service/)
   await page.getByRole('link', { name: 'Pots', exact: true }).click()
   await page.getByRole('alert').getByText('This page didn’t load').waitFor()
   await page.goBack()
   await page.getByText('Nothing here is in a hurry').waitFor()
   await page.getByRole('alert').waitFor({ state: 'detached' })
-  host.restore()
+  short.restore()
   takeConsole()
 })
 
@@ -250,7 +279,7 @@ test.each([
   // Older browsers can't return to the entry of the page that is shown.
   ['finds an error page in an older browser, and his next try leads there', '__500__dp', false],
 ])('who goes back to a page that doesn’t come %s', async (_, shownId, isNew) => {
-  const page = await openLive(`${host.address}/pots`)
+  const page = await openLive(`${short.address}/pots`)
   await page.evaluate('feskInstance.$call("navigateTo", { pageId: "workshop" })')
   await expect.poll(() => page.title()).toContain('Workshop')
   if (!isNew) await page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
@@ -266,10 +295,10 @@ test.each([
     ])
   const length = await page.evaluate(() => history.length)
   const failed = [isNew ? '/workshop' : '/pots', shownId, length, 1]
-  host.fail(/site-assets|storage|page-service/)
+  short.fail(/site-assets|storage|page-service/)
   await page.goBack()
   await expect.poll(state).toEqual(failed)
-  host.restore()
+  short.restore()
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect.poll(state).toEqual(['/pots', 'pots', length, 0])
   await page.goForward()
@@ -278,7 +307,7 @@ test.each([
 })
 
 test('a page is on its way before the finger has left the link', async () => {
-  const page = await openLive(host.address)
+  const page = await openLive(short.address)
   const documents: string[] = []
   page.on('request', request => request.url().includes('viewerViewModeJson') && documents.push(request.url()))
   const link = page.getByRole('link', { name: 'Pots', exact: true }).first()
@@ -290,14 +319,14 @@ test('a page is on its way before the finger has left the link', async () => {
 })
 
 test('who turns back while a link’s page is slow doesn’t wait for it', async () => {
-  const page = await openLive(host.address)
+  const page = await openLive(short.address)
   await page.getByRole('link', { name: 'Pots', exact: true }).first().click()
   await page.waitForFunction('document.title.startsWith("Pots")')
   await page.route(/singlePage/, () => {})
   await page.getByRole('link', { name: 'Workshop', exact: true }).first().click()
   const start = Date.now()
   await page.getByRole('link', { name: 'Home', exact: true }).first().click()
-  await page.waitForURL(`${host.address}/`)
+  await page.waitForURL(`${short.address}/`)
   // The touch of a link counts for three seconds.
   expect(Date.now() - start).toBeLessThan(2000)
 })
@@ -317,12 +346,12 @@ test('a page first draws what the window shows, and soon all of it', async () =>
 })
 
 test('on phones, the first frame of the next page comes before the last one is taken apart', async () => {
-  const page = await openLive(host.address, phone)
+  const page = await openLive(short.address, phone)
   await page.evaluate(() => {
     const look = (): void => {
       if (!document.getElementById('pots')?.clientHeight) return void requestAnimationFrame(look)
       const last = document.getElementById('home')!
-      Object.assign(window, { seen: [last.clientHeight, last.querySelectorAll('p').length > 5] })
+      Object.assign(window, { seen: [last.clientHeight, last.textContent.includes('We dig our clay')] })
     }
     look()
     // Where frames are late, a timer stands in for them. Here a busy machine must not matter.
@@ -338,7 +367,7 @@ test('on phones, the first frame of the next page comes before the last one is t
 })
 
 test('who returns before the last page was taken apart sees it at once', async () => {
-  const page = await openLive(host.address, phone)
+  const page = await openLive(short.address, phone)
   // A slow phone is busy, and its frames are late.
   await page.evaluate(() => {
     const [start, frame] = [window.setTimeout, window.requestAnimationFrame]
@@ -355,7 +384,7 @@ test('who returns before the last page was taken apart sees it at once', async (
 })
 
 test('the way to the next page draws no text of the last one again, nor of the header and footer', async () => {
-  const page = await openLive(host.address)
+  const page = await begin('home')
   const texts = await page.evaluate(() => {
     type Drawn = { props: { id: string }; render(...given: unknown[]): unknown }
     const { compRefs } = window.feskInstance.$model.ComponentsRenderAspect as { compRefs: Record<string, Drawn> }
@@ -364,6 +393,7 @@ test('the way to the next page draws no text of the last one again, nor of the h
     const texts = components.filter(
       ({ constructor }) => 'displayName' in constructor && constructor.displayName === 'WRichText',
     )
+    // This goes on listening when the test has ended, and changes nothing.
     for (const text of texts) {
       const { render } = text
       text.render = (...given) => (drawn.push(text.props.id), render.apply(text, given))
@@ -381,13 +411,13 @@ test('the way to the next page draws no text of the last one again, nor of the h
 async function goBackSlowly() {
   const page = await openPage()
   const go = (pageId: string) => page.evaluate(`feskInstance.$call("navigateTo", { pageId: "${pageId}" })`)
-  await page.goto(host.address)
+  await page.goto(short.address)
   await page.waitForFunction('window.APP_LOADED')
   await go('pots')
   await expect.poll(() => page.title()).toContain('Pots')
   await page.reload()
   await page.waitForFunction('window.APP_LOADED')
-  host.delay(/site-assets|storage|page-service/, 1000)
+  short.delay(/site-assets|storage|page-service/, 1000)
   await page.evaluate(() => history.back())
   await page.waitForFunction('location.pathname === "/"')
   return { page, go }
@@ -398,7 +428,7 @@ test('who turns round while Back still loads stays on his page', async () => {
   await page.evaluate(() => history.forward())
   // The other page's document is there by now.
   await page.waitForFunction('hostInstance.$model.pageRawContent.home')
-  host.restore()
+  short.restore()
   expect([new URL(page.url()).pathname, await page.title()]).toEqual(['/pots', 'Pots | Salvenna Pottery'])
   expect(await page.locator('#home').count()).toBe(0)
 })
@@ -407,7 +437,7 @@ test('who follows a link while Back still loads finds all his pages in the histo
   const { page, go } = await goBackSlowly()
   await go('workshop')
   await expect.poll(() => page.title()).toContain('Workshop')
-  host.restore()
+  short.restore()
   await expect.poll(() => entries(page)).toEqual(['/', '/pots', '/workshop'])
 })
 
@@ -417,7 +447,7 @@ const entries = (page: Page): Promise<string[]> =>
 test.each(['/workshop/', '/workshop#place', '/workshop?b&a=%C3%A9'])(
   'a popup closes onto %s without a second entry for the page',
   async path => {
-    const page = await openLive(host.address + path)
+    const page = await openLive(short.address + path)
     await page.getByText('See the next evenings').click()
     const dialog = page.getByRole('dialog')
     await dialog.getByText('Close').click()
@@ -477,7 +507,7 @@ test('a link leads to the place that its address names, after an entry that some
 test.each(['replaceState', 'pushState'] as const)(
   'a link to a place leads there after somebody else’s %s has changed the query',
   async change => {
-    const page = await openLive(`${host.address}/?utm_source=news`)
+    const page = await openLive(`${short.address}/?utm_source=news`)
     await page.evaluate(change => {
       history[change](null, '', '/')
       document.body.insertAdjacentHTML('beforeend', '<a href="#visit" style="position:fixed;top:0">Contents</a>')
@@ -492,9 +522,8 @@ test.each(['replaceState', 'pushState'] as const)(
 )
 
 test('with older addresses, a link of the owner to a place leads there, and not to the home page', async () => {
-  const site = exampleSite()
-  site.records!.rendererModel!.urlFormatModel = { format: 'hashBang' }
-  const own = await serve({ site })
+  const records = { rendererModel: { urlFormatModel: { format: 'hashBang' as const } } }
+  const own = await serve({ site: { ...shortSite, records } })
   const page = await openLive(`${own.address}/#!pots/pots`)
   await page.evaluate(() =>
     document.body.insertAdjacentHTML('beforeend', '<a href="#cups" style="position:fixed;top:0">Contents</a>'),
@@ -509,7 +538,7 @@ test('with older addresses, a link of the owner to a place leads there, and not 
 })
 
 test('"back" from an entry that somebody else’s script has added leaves the page as it is', async () => {
-  const page = await openLive(`${host.address}/workshop`)
+  const page = await openLive(`${short.address}/workshop`)
   await page.evaluate(() => scrollTo(0, 600))
   await page.waitForFunction('history.state?.latestScrollY === 600')
   // A layer for photos or bookings closes with "back". Such scripts replace what the entry has remembered.
@@ -528,19 +557,19 @@ test('"back" from an entry that somebody else’s script has added leaves the pa
 
 test('a site that is open under another of its names goes on under it', async () => {
   const page = await openPage()
-  const published = `"externalBaseUrl":"${host.address}`
-  await page.route(`${host.address}/`, async route => {
+  const published = `"externalBaseUrl":"${short.address}`
+  await page.route(`${short.address}/`, async route => {
     const response = await route.fetch()
     await route.fulfill({
       response,
       body: (await response.text()).replaceAll(published, published.replace('127.0.0.1', 'localhost')),
     })
   })
-  await page.goto(host.address)
+  await page.goto(short.address)
   await page.waitForFunction('window.APP_LOADED && publicModel.externalBaseUrl.includes("localhost")')
   await page.getByRole('link', { name: 'Workshop', exact: true }).click()
   await expect.poll(() => page.title()).toBe('Workshop | Salvenna Pottery')
-  expect(page.url()).toBe(`${host.address}/workshop`)
+  expect(page.url()).toBe(`${short.address}/workshop`)
   await page.goBack()
   await expect.poll(() => page.title()).toMatch(/^Salvenna Pottery/)
 })
@@ -577,7 +606,7 @@ test('the next page begins at its top in a browser that knows only older selecto
     Element.prototype.matches = new Proxy(Element.prototype.matches, older)
     CSS.supports = new Proxy(CSS.supports, older)
   })
-  await page.goto(host.address)
+  await page.goto(short.address)
   await page.waitForFunction('window.APP_LOADED')
   await page.getByRole('link', { name: 'How we work' }).click()
   await page.locator('#workshop').waitFor()
@@ -635,15 +664,14 @@ test.each([
 })
 
 test('a router is asked in the language of the page, which stays if there is no answer', async () => {
-  const own = await serve()
-  const page = await openLive(`${own.address}/?lang=pt`)
-  await page.evaluate(`feskInstance.$call('navigateTo', { href: '${own.address}/members/ana' })`)
+  const page = await openLive(`${host.address}/?lang=pt`)
+  await page.evaluate(`feskInstance.$call('navigateTo', { href: '${host.address}/members/ana' })`)
   await expect.poll(() => page.title()).toBe('Ana, amiga da olaria')
-  own.fail('/_api/member-pages')
+  host.fail('/_api/member-pages')
   await page.getByRole('combobox', { name: 'Idioma' }).selectOption('en')
   await page.getByRole('button', { name: 'Try again' }).waitFor()
   await expect.poll(() => page.locator('h1').allInnerTexts()).toEqual(['Ana came for one evening'])
-  own.restore()
+  host.restore()
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect.poll(() => page.title()).toBe('Ana, friend of the pottery')
   takeConsole()
@@ -651,7 +679,7 @@ test('a router is asked in the language of the page, which stays if there is no 
 
 test('who comes by the address of a popup finds it above the home page', async () => {
   const page = await openPage()
-  await page.goto(`${host.address}/ask`)
+  await page.goto(`${short.address}/ask`)
   const shown = () =>
     page.evaluate(() => [
       location.pathname,
@@ -672,7 +700,7 @@ test.each([
   'on %s, the page behind a popup to which Back leads is where it was, also once the popup is closed',
   async (_, device) => {
     const page = await openPage(device)
-    await page.goto(`${host.address}/ask`)
+    await page.goto(`${short.address}/ask`)
     await page.getByRole('dialog').waitFor()
     await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'pots' })`)
     await expect.poll(() => page.title()).toContain('Pots')
@@ -688,7 +716,7 @@ test.each([
 )
 
 test('forward leads back to the place on a page, also from one that is shorter', async () => {
-  const page = await openLive(`${host.address}/films`)
+  const page = await begin('films')
   await page.getByRole('link', { name: 'Home', exact: true }).click()
   await expect.poll(() => page.title()).toContain('stoneware')
   // The next page scrolls to its top when the transition has ended.
@@ -733,7 +761,7 @@ test('the next page of a router is a new one, and a page that is left stays as i
 })
 
 test('links and Back lead on after a script has written the markup of the page anew', async () => {
-  const page = await openLive(host.address)
+  const page = await openLive(short.address)
   const writeAnew = () =>
     page.evaluate(() => {
       const pages = document.getElementById('PAGES_CONTAINER')!

@@ -1,20 +1,32 @@
 // Loses the connection for a moment. What didn't load then must come when the network is back.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
+import { button, exampleSite, type Host, pageLink, siteOf, startHost, tryOut } from '../dev-host'
 import { kilnWatch } from '../dev-host/site/firing'
+import { openingPhoto } from '../dev-host/site/parts'
 import { hold, openLive, openPage, phone, serve, takeConsole } from './browser'
 
+const { shelf, order } = exampleSite().pages
+/** Pages that open faster than the example's. */
+const shortSite = siteOf(
+  {
+    home: [],
+    pots: [openingPhoto('plates.jpg', 'Plates', [0, 80, 540, 460], [20, 48, 280, 250], 'Plates', 'Wide enough')],
+    shelf: shelf!,
+    order: order!,
+  },
+  { header: ['Home', 'Pots'].map((name, at) => button(name, pageLink(name.toLowerCase()), [at * 200, 20, 160, 40])) },
+)
+
 let host: Host
+let short: Host
 beforeAll(async () => {
   host = await startHost({ rendersPages: true })
+  short = await startHost({ site: shortSite, rendersPages: true })
 })
-afterAll(() => host.close())
+afterAll(() => Promise.all([host.close(), short.close()]))
 
-async function visit(path: string, options = {}): Promise<Page> {
-  const page = await openLive(host.address + path, options)
-  return page
-}
+const visit = (path: string, options = {}): Promise<Page> => openLive(short.address + path, options)
 const notice = (page: Page) => page.getByRole('alert').getByText('A part of this page didn’t load')
 
 test.each([
@@ -27,7 +39,7 @@ test.each([
   const isLost = new Promise<void>(resolve => {
     void page.route(address, route => lose(true).then(() => route.abort().then(resolve)), { times: 1 })
   })
-  await page.goto(`${host.address}/pots`, { waitUntil: 'commit' })
+  await page.goto(`${short.address}/pots`, { waitUntil: 'commit' })
   await isLost
   await page.waitForTimeout(2500)
   await lose(false)
@@ -59,7 +71,7 @@ test.each([
   const address = `**/media/${file}/**`
   await page.route(address, request => request.fulfill({ status: 503 }))
   const refused = page.waitForResponse(address)
-  await page.locator('#site-menu').getByRole('link', { name: to, exact: true }).click()
+  await page.getByRole('link', { name: to, exact: true }).click()
   await refused
   const isThere = () =>
     page.evaluate(
@@ -78,7 +90,7 @@ test('the background of the first page comes by itself, too', async () => {
   const page = await openPage()
   await page.route('**/media/bay.jpg/**', request => request.fulfill({ status: 503 }), { times: 1 })
   const loaded = page.waitForResponse(answer => answer.url().includes('/bay.jpg/') && answer.ok())
-  await page.goto(host.address)
+  await page.goto(short.address)
   const address = (await loaded).url()
   await expect.poll(() => page.locator(`quv-bg-image[style*="${address}"]`).count()).toBe(1)
   takeConsole()
@@ -158,7 +170,7 @@ test.each([
 ])('the owner’s scripts answer the visitor once their code has come, however late: %s', async (_, code) => {
   const page = await openPage()
   await page.route(code, request => request.abort())
-  await page.goto(`${host.address}/order`)
+  await page.goto(`${short.address}/order`)
   await notice(page).waitFor()
   await page.unroute(code)
   await page.locator('#potcollection').selectOption('Water jug')
@@ -170,9 +182,7 @@ test.each([
 test('no notice stands on the page because the script of an application is blocked', async () => {
   const appFields = { platform: { viewerScriptUrl: 'https://letters.example/viewer.js' } }
   const letters = { ...kilnWatch, applicationId: 30, appDefinitionId: 'letters', widgets: {}, appFields }
-  const own = await serve({
-    site: { ...exampleSite(), records: { rendererModel: { clientSpecMap: { 30: letters } } } },
-  })
+  const own = await serve({ site: { ...shortSite, records: { rendererModel: { clientSpecMap: { 30: letters } } } } })
   const page = await openPage()
   let tries = 0
   await page.route(letters.appFields.platform.viewerScriptUrl, request => {
@@ -187,7 +197,7 @@ test('no notice stands on the page because the script of an application is block
 })
 
 test('pictures and backgrounds that were reached while offline come when the network is back', async () => {
-  const page = await visit('/')
+  const page = await openLive(host.address)
   const isThere = () =>
     page.evaluate(() => [
       (document.getElementById('masterPage-130imageimageimage') as HTMLImageElement).naturalWidth > 0,

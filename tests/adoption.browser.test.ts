@@ -5,7 +5,6 @@ import {
   anchor,
   anchorLink,
   button,
-  exampleSite,
   type Host,
   photo,
   type Site,
@@ -16,8 +15,8 @@ import {
   words,
 } from '../dev-host'
 import { frameParts } from '../dev-host/site/master'
-import { anchorsMenu } from '../dev-host/site/parts'
-import type { ComponentLayout, DocumentStructure, PageDocument } from '../src/page/records'
+import { anchorsMenu, columnsStrip, moving, shaded } from '../dev-host/site/parts'
+import type { ComponentLayout, DocumentStructure } from '../src/page/records'
 import { androidPhone, hold, openLive, openPage, phone, serve, takeConsole } from './browser'
 
 let host: Host
@@ -53,26 +52,22 @@ function shortSite(): Site {
  * components at the edges of the window. The menu has no room for all its entries.
  */
 function oddSite(): Site {
-  const { pages } = exampleSite()
-  const partsOf = (id: string, ...kept: number[]): PageDocument => {
-    const { structure, data } = pages[id]!
-    const [components, mobileComponents] = [structure.components, structure.mobileComponents].map(parts =>
-      kept.map(index => parts![index]!),
-    )
-    return { structure: { ...structure, components, mobileComponents }, data }
-  }
-  const site = siteOf(
-    { home: [], pots: partsOf('pots', 0, 2), glazes: [], workshop: partsOf('workshop', 1, 2) },
-    frameParts(),
-  )
+  const parts = [
+    text(words('page', 'Pots'), [0, 96, 400, 66], [20, 48, 280, 42]),
+    photo('jug.jpg', 'A white jug', [0, 200, 400, 300], [20, 104, 280, 200]),
+  ]
+  const back = moving(shaded('kiln.jpg', 'umber', 0.35), 'kiln', 6)
+  const workshopParts = [
+    { ...columnsStrip([0, 460], 0, back, []), mobile: [0, 0, 320, 405] as const },
+    strip('paperStrip', [460, 640], [405, 812], parts),
+  ]
+  const site = siteOf({ home: [], pots: parts, glazes: [], workshop: workshopParts }, frameParts())
   const { masterPage, glazes, workshop } = site.pages
   Object.assign(masterPage!.data['document_data']!['pots']!, { isLandingPage: true, isMobileLandingPage: true })
   Object.assign(glazes!.data['component_properties']!['glazes']!, {
     desktop: { minHeight: 300 },
     mobile: { minHeight: 200 },
   })
-  const { components, mobileComponents } = workshop!.structure
-  for (const parts of [components, mobileComponents]) parts![1]!.components = []
 
   const header = masterPage!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   const menu = header.components!.find(({ id }) => id === 'site-menu')!
@@ -396,35 +391,35 @@ test('a form that he fills meanwhile keeps his texts and his place, and is sent 
   })
   const page = await openPage()
   const begin = async () => {
-    const bringViewer = await hold(page, '**/services/quv-fesk/**')
+    const letCome = await hold(page, '**/services/quv-fesk/**')
     await page.goto(formHost.address, { waitUntil: 'commit' })
     await page.getByLabel('name').fill('Mara')
     await page.getByLabel('name').press('Enter')
     await page.getByLabel('message').pressSequentially('A bowl, plese')
-    return bringViewer
+    return letCome
   }
   const sent = () => formHost.received('activities').map(({ body }) => /A bowl, \w+/.exec(body)?.[0])
 
-  const slow = await begin()
+  let bringViewer = await begin()
   await page.keyboard.press('ArrowLeft')
   await page.keyboard.press('ArrowLeft')
-  slow()
+  bringViewer()
   await page.waitForFunction('window.APP_LOADED')
   expect(sent()).toEqual([])
   await page.keyboard.type('a')
   await page.getByRole('button', { name: 'Send' }).click()
   await expect.poll(sent).toEqual(['A bowl, please'])
 
-  const quick = await begin()
+  bringViewer = await begin()
   await page.getByRole('button', { name: 'Send' }).click()
-  quick()
+  bringViewer()
   await expect.poll(sent).toEqual(['A bowl, please', 'A bowl, plese'])
   expect(page.url()).toBe(`${formHost.address}/`)
 
-  const older = await begin()
+  bringViewer = await begin()
   await page.evaluate(() => Reflect.deleteProperty(HTMLFormElement.prototype, 'requestSubmit'))
   await page.getByRole('button', { name: 'Send' }).click()
-  older()
+  bringViewer()
   await expect.poll(() => sent().length).toBe(3)
 })
 

@@ -1,38 +1,73 @@
 // Checks that the viewer adopts the server's markup without any visible change.
 import type { Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { anchor, button, exampleSite, type Host, photo, type Site, siteOf, startHost, text, words } from '../dev-host'
-import { anchorsMenu } from '../dev-host/site/parts'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import {
+  anchor,
+  anchorLink,
+  button,
+  type Host,
+  photo,
+  type Site,
+  siteOf,
+  startHost,
+  strip,
+  text,
+  words,
+} from '../dev-host'
+import { frameParts } from '../dev-host/site/master'
+import { anchorsMenu, columnsStrip, moving, shaded } from '../dev-host/site/parts'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
 import { androidPhone, hold, openLive, openPage, phone, serve, takeConsole } from './browser'
 
 let host: Host
+let shortHost: Host
 let oddHost: Host
 beforeAll(async () => {
-  ;[host, oddHost] = await Promise.all([
+  ;[host, shortHost, oddHost] = await Promise.all([
     startHost({ rendersPages: true }),
+    startHost({ rendersPages: true, site: shortSite() }),
     startHost({ rendersPages: true, site: oddSite() }),
   ])
 })
-afterAll(() => Promise.all([host.close(), oddHost.close()]))
+afterAll(() => Promise.all([host, shortHost, oddHost].map(host => host.close())))
+
+/** The example's frame around a page with a few texts and links. */
+function shortSite(): Site {
+  const about = [
+    text(words('headingXL', 'We dig our clay an hour from here'), [0, 164, 420, 108], [20, 94, 280, 76]),
+    { ...button('All vases', anchorLink('pots', 'vases'), [0, 436, 150, 48], [20, 374, 280, 48]), id: 'vases-button' },
+  ]
+  const home = [
+    { ...text(words('title', 'Made slowly'), [0, 186, 680, 160], [20, 146, 280, 88]), id: 'title' },
+    anchor('clay', 'Our clay', 680, 580),
+    { ...strip('paperStrip', [680, 640], [580, 768], about), id: 'about' },
+    anchorsMenu('places', 'Welcome', 128),
+  ]
+  const pots = [anchor('vases', 'Vases', 1000, 1000)]
+  return siteOf({ home, pots, workshop: [], glazes: [] }, frameParts())
+}
 
 /**
- * The example site with unusual pages: one without header and footer, an empty one, and one with a strip without
- * columns and components at the edges of the window. The menu has no room for all its entries.
+ * A site with unusual pages: one without header and footer, an empty one, and one with a strip without columns and
+ * components at the edges of the window. The menu has no room for all its entries.
  */
 function oddSite(): Site {
-  const site = exampleSite()
+  const parts = [
+    text(words('page', 'Pots'), [0, 96, 400, 66], [20, 48, 280, 42]),
+    photo('jug.jpg', 'A white jug', [0, 200, 400, 300], [20, 104, 280, 200]),
+  ]
+  const back = moving(shaded('kiln.jpg', 'umber', 0.35), 'kiln', 6)
+  const workshopParts = [
+    { ...columnsStrip([0, 460], 0, back, []), mobile: [0, 0, 320, 405] as const },
+    strip('paperStrip', [460, 640], [405, 812], parts),
+  ]
+  const site = siteOf({ home: [], pots: parts, glazes: [], workshop: workshopParts }, frameParts())
   const { masterPage, glazes, workshop } = site.pages
   Object.assign(masterPage!.data['document_data']!['pots']!, { isLandingPage: true, isMobileLandingPage: true })
-  Object.assign(glazes!.structure, { components: [], mobileComponents: [] })
   Object.assign(glazes!.data['component_properties']!['glazes']!, {
     desktop: { minHeight: 300 },
     mobile: { minHeight: 200 },
   })
-  const empty = (nodes: DocumentStructure[] = []): void =>
-    nodes.forEach(node => node.componentType.endsWith('StripColumnsContainer') && (node.components = []))
-  empty(workshop!.structure.components)
-  empty(workshop!.structure.mobileComponents)
 
   const header = masterPage!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   const menu = header.components!.find(({ id }) => id === 'site-menu')!
@@ -136,19 +171,15 @@ test('the picture behind the page waits for no script, and is asked for once', a
   const page = await openPage(phone)
   const asked: string[] = []
   page.on('request', request => request.url().includes('/media/bay.jpg/') && asked.push(request.url()))
-  let release = (): void => {}
-  const isReleased = new Promise<void>(resolve => (release = resolve))
-  await page.route(/\.js$/, async route => {
-    await isReleased
-    await route.continue()
-  })
-  await page.goto(host.address, { waitUntil: 'commit' })
+  const letCome = await hold(page, /\.js$/)
+  await page.goto(shortHost.address, { waitUntil: 'commit' })
   const shown = () => page.evaluate(() => document.getElementById('SITE_BACKGROUNDcurrentImage')?.style.backgroundImage)
   await expect.poll(shown).toContain('bay.jpg')
-  release()
+  letCome()
   await page.waitForFunction('window.APP_LOADED')
   expect(asked).toHaveLength(1)
 })
+
 /** Puts elements of somebody else into the page as soon as it has been read. */
 function putForeignElements(): void {
   // The page holds frames too.
@@ -159,9 +190,9 @@ function putForeignElements(): void {
       '#SITE_CONTAINER > div:last-child': 'afterend',
       '[data-aid="stylesContainer"] > style': 'afterend',
       '#SITE_HEADERbg': 'afterbegin',
-      '#home-2': 'beforebegin',
-      '#home-4label': 'beforebegin',
-      '#home-16': 'beforebegin',
+      '#title': 'beforebegin',
+      '#vases-buttonlabel': 'beforebegin',
+      '#about': 'beforebegin',
       '#homeinlineContent': 'beforeend',
     }
     for (const [selector, position] of Object.entries(places)) {
@@ -181,9 +212,9 @@ test.each([wide, phone])(
   async options => {
     const page = await openPage(options)
     await page.addInitScript(watch)
-    const { places } = await visit(page, '/')
+    const { places } = await visit(page, '/', shortHost)
     await page.addInitScript(putForeignElements)
-    expect(await visit(page, '/')).toMatchObject({ lost: 0, places })
+    expect(await visit(page, '/', shortHost)).toMatchObject({ lost: 0, places })
     const moved = await page.evaluate(() =>
       (window as any).neighbours.filter(
         ([element, parent, next]: Element[]) =>
@@ -199,7 +230,7 @@ test('where a content blocker has removed an element, the one beside it stands t
   await page.addInitScript(() =>
     document.addEventListener('DOMContentLoaded', () => document.getElementById('SITE_HEADERbg')?.remove()),
   )
-  await page.goto(host.address)
+  await page.goto(shortHost.address)
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.locator('#SITE_HEADERinlineContent').count()).toBe(1)
   // The console hears of the element that was drawn anew.
@@ -209,6 +240,7 @@ test('where a content blocker has removed an element, the one beside it stands t
 /** Replaces the texts as browsers do that translate, as soon as the page has been read. */
 function translateAtOnce(): void {
   document.addEventListener('DOMContentLoaded', () => {
+    Object.assign(window, { original: [...document.links].map(({ textContent }) => textContent) })
     const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
     const all: Text[] = []
     while (texts.nextNode()) all.push(texts.currentNode as Text)
@@ -225,12 +257,12 @@ test('texts that the browser has translated before the viewer is there stand the
   const page = await openPage(phone)
   const links = page.locator('a', { hasText: 'Read more' })
   await page.addInitScript(watch)
-  await visit(page, '/journal')
-  const original = await links.allTextContents()
-  expect(original).not.toEqual([])
   await page.addInitScript(translateAtOnce)
   await visit(page, '/journal')
-  expect(await links.allTextContents()).toEqual(original)
+  const original = await page.evaluate<string[]>('original')
+  const expected = original.filter(text => text.includes('Read more'))
+  expect(expected).not.toEqual([])
+  expect(await links.allTextContents()).toEqual(expected)
 })
 
 test.each(['/shelf', '/?lang=pt'])('%s stands right down to its end before any code runs', async path => {
@@ -269,32 +301,35 @@ test.each([
 })
 
 test('what a visitor does before the viewer is there stays done', async () => {
-  host.delay('/services/quv-fesk/', 1000)
   const page = await openPage()
-  await page.goto(`${host.address}/workshop`, { waitUntil: 'commit' })
-  const text = page.getByText('Clay that dries too fast cracks')
+  const letCome = await hold(page, '**/services/quv-fesk/**')
+  await page.goto(shortHost.address, { waitUntil: 'commit' })
+  const text = page.getByText('We dig our clay')
   await text.selectText()
   const selected = () => page.evaluate(() => String(getSelection()))
   const before = await selected()
+  letCome()
   await page.waitForFunction('window.APP_LOADED')
-  expect([before.slice(0, 31), await selected()]).toEqual(['Clay that dries too fast cracks', before])
+  expect([before.slice(0, 15), await selected()]).toEqual(['We dig our clay', before])
 
+  const bringViewer = await hold(page, '**/services/quv-fesk/**')
   await page.goto(host.address, { waitUntil: 'commit' })
   await page.getByRole('link', { name: 'See the pots' }).click()
-  await page.waitForURL('**/pots')
+  await page.waitForURL('**/pots', { waitUntil: 'commit' })
 
   await page.goto(host.address, { waitUntil: 'commit' })
   await page.getByRole('combobox', { name: 'Language' }).selectOption('pt')
-  await page.waitForURL('**/?lang=pt')
-  host.restore()
+  bringViewer()
+  await page.waitForURL('**/?lang=pt', { waitUntil: 'commit' })
 })
 
 test('a link to a place on another page leads there, also before the viewer is there', async () => {
-  host.delay('/services/quv-fesk/', 1000)
-  onTestFinished(host.restore)
   const page = await openPage()
-  await page.goto(host.address, { waitUntil: 'commit' })
+  const letCome = await hold(page, '**/services/quv-fesk/**')
+  await page.goto(shortHost.address, { waitUntil: 'commit' })
   await page.getByRole('link', { name: 'All vases' }).evaluate((link: HTMLElement) => link.click())
+  await page.waitForURL('**/pots#*', { waitUntil: 'commit' })
+  letCome()
   await page.waitForFunction(() => location.pathname === '/pots' && scrollY > 500)
   // The viewer's own links don't write the place into the address.
   expect(page.url()).toContain('/pots#')
@@ -303,7 +338,7 @@ test('a link to a place on another page leads there, also before the viewer is t
 test('the menu on phones opens for who has tapped its button too early', async () => {
   const page = await openPage(phone)
   const letCome = await hold(page, '**/services/quv-fesk/**')
-  await page.goto(host.address, { waitUntil: 'commit' })
+  await page.goto(shortHost.address, { waitUntil: 'commit' })
   await page.getByRole('button', { name: 'Menu' }).tap()
   expect(await page.evaluate('window.feskInstance')).toBeUndefined()
   letCome()
@@ -313,7 +348,7 @@ test('the menu on phones opens for who has tapped its button too early', async (
 test("a menu's list opens for whose mouse was there too early, once it moves", async () => {
   const page = await openPage()
   const letCome = await hold(page, '**/services/quv-fesk/**')
-  await page.goto(host.address, { waitUntil: 'commit' })
+  await page.goto(shortHost.address, { waitUntil: 'commit' })
   const { x, y } = (await page.getByRole('link', { name: 'Workshop', exact: true }).boundingBox())!
   await page.mouse.move(x + 10, y + 10)
   letCome()
@@ -354,42 +389,37 @@ test('a form that he fills meanwhile keeps his texts and his place, and is sent 
       },
     ]),
   })
+  const page = await openPage()
   const begin = async () => {
-    const page = await openPage()
-    let bringViewer = (): void => {}
-    const isAwaited = new Promise<void>(resolve => (bringViewer = resolve))
-    await page.route('**/services/quv-fesk/**', async route => {
-      await isAwaited
-      await route.continue()
-    })
+    const letCome = await hold(page, '**/services/quv-fesk/**')
     await page.goto(formHost.address, { waitUntil: 'commit' })
     await page.getByLabel('name').fill('Mara')
     await page.getByLabel('name').press('Enter')
     await page.getByLabel('message').pressSequentially('A bowl, plese')
-    return { page, bringViewer }
+    return letCome
   }
   const sent = () => formHost.received('activities').map(({ body }) => /A bowl, \w+/.exec(body)?.[0])
 
-  const slow = await begin()
-  await slow.page.keyboard.press('ArrowLeft')
-  await slow.page.keyboard.press('ArrowLeft')
-  slow.bringViewer()
-  await slow.page.waitForFunction('window.APP_LOADED')
+  let bringViewer = await begin()
+  await page.keyboard.press('ArrowLeft')
+  await page.keyboard.press('ArrowLeft')
+  bringViewer()
+  await page.waitForFunction('window.APP_LOADED')
   expect(sent()).toEqual([])
-  await slow.page.keyboard.type('a')
-  await slow.page.getByRole('button', { name: 'Send' }).click()
+  await page.keyboard.type('a')
+  await page.getByRole('button', { name: 'Send' }).click()
   await expect.poll(sent).toEqual(['A bowl, please'])
 
-  const quick = await begin()
-  await quick.page.getByRole('button', { name: 'Send' }).click()
-  quick.bringViewer()
+  bringViewer = await begin()
+  await page.getByRole('button', { name: 'Send' }).click()
+  bringViewer()
   await expect.poll(sent).toEqual(['A bowl, please', 'A bowl, plese'])
-  expect(quick.page.url()).toBe(`${formHost.address}/`)
+  expect(page.url()).toBe(`${formHost.address}/`)
 
-  const older = await begin()
-  await older.page.evaluate(() => Reflect.deleteProperty(HTMLFormElement.prototype, 'requestSubmit'))
-  await older.page.getByRole('button', { name: 'Send' }).click()
-  older.bringViewer()
+  bringViewer = await begin()
+  await page.evaluate(() => Reflect.deleteProperty(HTMLFormElement.prototype, 'requestSubmit'))
+  await page.getByRole('button', { name: 'Send' }).click()
+  bringViewer()
   await expect.poll(() => sent().length).toBe(3)
 })
 
@@ -411,18 +441,13 @@ test.each([
   ['comes into the room that was kept for it', '/?clientSideRender=true', false],
 ])('a menu whose code comes after the first render %s', async (_, path, isDrawn) => {
   const page = await openPage()
-  let send = (): void => {}
-  const isSent = new Promise<void>(resolve => (send = resolve))
-  await page.route(/anchorsMenu/, async route => {
-    await isSent
-    await route.continue()
-  })
-  await page.goto(host.address + path)
+  const letCome = await hold(page, /anchorsMenu/)
+  await page.goto(shortHost.address + path)
   await page.waitForFunction('window.APP_LOADED')
   const boxOf = () => page.locator('#places').boundingBox()
   const [room, first] = [await boxOf(), await page.locator('#places').elementHandle()]
   expect((await page.locator('#places a').count()) > 0).toBe(isDrawn)
-  send()
+  letCome()
   // The menu only has this attribute once it is adopted.
   await page.locator('#places[data-behind] a').first().waitFor()
   expect(await first!.evaluate(element => element.isConnected)).toBe(isDrawn)
@@ -430,14 +455,14 @@ test.each([
 })
 
 test.each([wide, phone])('whom a link has led to a text finds it there while something above changes', async device => {
-  const page = await openLive(`${host.address}/#:~:text=We%20dig%20our%20clay`, device)
+  const page = await openLive(`${shortHost.address}/#:~:text=We%20dig%20our%20clay`, device)
   // What holds the place comes right after the page.
   await page.waitForLoadState('networkidle')
   const top = async () => Math.round((await page.getByText('We dig our clay').boundingBox())!.y)
   const [before, scrollY] = [await top(), await page.evaluate(() => window.scrollY)]
   expect(scrollY).toBeGreaterThan(0)
   await page.evaluate(
-    () => (document.querySelector('#home-2 h1')!.textContent = 'Made slowly, used every day '.repeat(9)),
+    () => (document.querySelector('#title h1')!.textContent = 'Made slowly, used every day '.repeat(9)),
   )
   await expect.poll(() => page.evaluate(() => window.scrollY)).toBeGreaterThan(scrollY + 100)
   expect(await top()).toBe(before)
@@ -502,7 +527,7 @@ test.each([true, false])('a photo is cut to its shape. The server has drawn it: 
 
 test('the elements around the site have ids, or Firefox makes the page anew for screen readers once they get listeners', async () => {
   const page = await openPage({ javaScriptEnabled: false })
-  await page.goto(host.address)
+  await page.goto(shortHost.address)
   const around = await page.locator('#SITE_ROOT').evaluate(site => {
     const ids: string[] = []
     for (let each = site.parentElement!; each !== document.body; each = each.parentElement!) ids.push(each.id)

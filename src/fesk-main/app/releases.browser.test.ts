@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit'
 import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import {
@@ -7,47 +8,53 @@ import {
   exampleSite,
   field,
   pageLink,
-  page as pageOf,
   photo,
   type Site,
   siteOf,
   text,
   words,
 } from '../../../dev-host'
-import { home } from '../../../dev-host/site/home'
-import { workshop } from '../../../dev-host/site/workshop'
+import { frameParts } from '../../../dev-host/site/master'
 import { documentFile } from '../../../dev-host/siteFolder'
 import { hold, openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 
 declare const feskInstance: FeskInstance
 
-/** The example site with short pages to begin at, and with nothing around them. */
-function quickSite(): Site {
-  const { pages, guards, folder } = exampleSite()
-  const { children, mobileComponents } = pages['masterPage']!.structure
-  for (const { id, components } of [...children!, ...mobileComponents!]) {
-    if (/^SITE_(HEADER|FOOTER)$/.test(id)) components!.length = 0
-  }
-  pages['home'] = pageOf(home, [
-    text(words('title', 'Made slowly'), [0, 0, 680, 80], undefined),
-    button('Come and visit', anchorLink('home', 'visit'), [0, 100, 160, 48], undefined),
-    button('Glaze recipes', pageLink('recipes'), [200, 100, 160, 48], undefined),
+/** Short pages to begin at, with nothing around them, and pages of the example to go to. */
+function quickSite(frame = {}): Site {
+  const { pages, guards } = exampleSite()
+  const others = pick(pages, [
+    'pots',
+    'shelf',
+    'wheel',
+    'evenings',
+    'recipes',
+    'ask',
+    'films',
+    'order',
+    'place',
+    'firings',
+  ])
+  const home = [
+    text(words('title', 'Made slowly'), [0, 0, 680, 80]),
+    button('Come and visit', anchorLink('home', 'visit'), [0, 100, 160, 48]),
+    button('Glaze recipes', pageLink('recipes'), [200, 100, 160, 48]),
     photo('cups.jpg', 'Cups in a row on a shelf', [0, 200, 308, 250], undefined, anchorLink('pots', 'cups')),
     anchor('visit', 'Visit', 2420, 2928),
-  ])
-  pages['workshop'] = pageOf(workshop, [
-    button('See the next evenings', pageLink('evenings'), [0, 100, 210, 48], undefined),
-    button('Pots', pageLink('pots'), [230, 100, 160, 48], undefined),
-  ])
-  return { pages, guards, folder }
+  ]
+  const workshop = [
+    button('See the next evenings', pageLink('evenings'), [0, 100, 210, 48]),
+    button('Pots', pageLink('pots'), [230, 100, 160, 48]),
+  ]
+  return { ...siteOf({ home, workshop, ...others }, frame), guards }
 }
 
 test.each([
   ['a page opened before a release goes on to a page of the new one', 404, true],
   ['while a file only fails, the page stays', 503, false],
 ])('%s', async (_, status, isLoadedWhole) => {
-  const host = await serve()
+  const host = await serve({ site: quickSite({ header: frameParts().header }) })
   const page = await openLive(host.address)
   const loaded: string[] = await page.evaluate(`performance.getEntriesByType('resource').map(({ name }) => name)`)
   let loads = 0
@@ -107,7 +114,7 @@ test('who goes back after a release finds the page that he left, not the next on
 })
 
 test('who goes back after a release finds what he had written', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openLive(`${host.address}/ask`)
   await page.locator('[name=name]').fill('Ann Lee')
   await page.route(/\/assets\/.*\.js$/, gone)
@@ -209,7 +216,7 @@ test.each([
 })
 
 test('who goes on to pages with scripts after a release gets them with the new one, and none without its code', async () => {
-  const host = await serve()
+  const host = await serve({ site: quickSite() })
   const page = await openPage()
   await page.goto(`${host.address}/order`)
   // The worker for the next page has its program.
@@ -251,7 +258,7 @@ test.each([
   ['a form is sent', '/ask', sendLetter, 'text=Thank you. Your message is on its way.'],
   ['the menu of phones opens', '/', openMenu, 'role=link[name="Workshop"]', phone],
 ])('%s after a release, and no notice says that something is missing', async (_, path, use, sign, device = {}) => {
-  const host = await serve()
+  const host = await serve({ site: quickSite(frameParts()) })
   const page = await openPage(device)
   await page.goto(host.address + path)
   // What carries out changes of components is there before the visitor needs it.

@@ -1,15 +1,24 @@
 // Checks what the page does when the hosting service's worker program speaks, message by message.
-import { toMerged } from 'es-toolkit'
-import type { Page } from 'playwright-core'
+import { pick, toMerged } from 'es-toolkit'
+import type { Page, Worker } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openPage, shared, takeConsole } from '../../tests/browser'
 import { SEATS } from '../applications/table'
 import { type Host, startHost } from '../host'
-import { exampleSite } from '../site/example'
+import { exampleSite, siteOf } from '../site/example'
 import { answerTo, frameCall, type Message, voiceOf } from './messages'
 
+/** The example with little around a few pages. The one with seats has code, too. */
+function smallSite() {
+  const site = exampleSite()
+  const whole = pick(site.pages, ['order', 'place', 'wheel', 'evenings'])
+  const { pages } = siteOf({ home: [], pots: [], learn: [], ana: [], ...whole })
+  const pagesPlatformApplications = { wheel: ['quv-code'] }
+  return { ...site, pages, records: toMerged(site.records!, { rendererModel: { pagesPlatformApplications } }) }
+}
+
 let host: Host
-beforeAll(async () => void (host = await startHost()))
+beforeAll(async () => void (host = await startHost({ site: smallSite() })))
 afterAll(() => host.close())
 
 const { call, topic, command, batch, notice, console: write, offer, store } = voiceOf('order')
@@ -26,12 +35,17 @@ async function openOrder(address = `${host.address}/order`): Promise<Page> {
 /** For tests that stay on this page, and leave it as it was for the others. */
 const sharedOrder = shared(openOrder)
 
+/** The page's worker, but not the one that waits for the next page. */
+async function notingWorkers(page: Page): Promise<Worker[]> {
+  const workers = page.workers()
+  const notes = await Promise.all(workers.map(worker => worker.evaluate('Boolean(self.notes)').catch(() => false)))
+  return workers.filter((_, index) => notes[index])
+}
+
 /** What the page's worker hears after these messages: at least so many, and until a later call is answered. */
 async function heardAfter(page: Page, messages: readonly Message[], least = 0): Promise<Message[]> {
-  const notes = await Promise.all(
-    page.workers().map(worker => worker.evaluate('Boolean(self.notes)').catch(() => false)),
-  )
-  return page.workers()[notes.lastIndexOf(true)]!.evaluate(
+  const [worker] = await notingWorkers(page)
+  return worker!.evaluate(
     async ([messages, least]) => {
       const { notes: heard } = self as unknown as { notes: Message[] }
       heard.length = 0
@@ -261,15 +275,10 @@ test('the worker gets its first messages in their order, with all that its progr
 })
 
 test('a widget that is drawn in the page asks like one in a frame', async () => {
-  const site = exampleSite()
-  const pagesPlatformApplications = { wheel: ['quv-code'] }
-  const records = toMerged(site.records ?? {}, { rendererModel: { pagesPlatformApplications } })
-  const scripted = await startHost({ site: { ...site, records } })
-  const page = await openOrder(`${scripted.address}/wheel`)
+  const page = await openOrder(`${host.address}/wheel`)
   const sectionIdentifier = { sectionId: 'courses' }
   await heardAfter(page, [frameCall('navigateToSectionPage', 'seats-wheels', { sectionIdentifier })])
   await page.waitForURL('**/learn')
-  await scripted.close()
 })
 
 const places: [claim: string, link: object, leadsTo: string][] = [
@@ -283,12 +292,19 @@ const places: [claim: string, link: object, leadsTo: string][] = [
   ['a router link has no page', { type: 'DynamicPageLink', routerId: 'members', innerRoute: 'ana' }, '/members/ana'],
 ]
 test.each(places)('site code leads on: %s', async (_, link, leadsTo) => {
-  const page = await (leadsTo === '/order' ? sharedOrder() : openOrder())
+  const page = await sharedOrder()
   await heardAfter(page, [call('navigateTo', link)])
   await expect.poll(() => page.url().slice(host.address.length)).toBe(leadsTo)
   // Who has misspelt a page's name must find out why nothing happens.
   const isMisspelt = 'pageId' in link && link.pageId === 'deleted'
   expect(takeConsole()).toEqual(isMisspelt ? ['There is no page "deleted".'] : [])
+
+  if (leadsTo === '/order') return
+  // Code ends with its page, and begins anew after Back. The page is shown once that has run.
+  if (!leadsTo.startsWith('/order')) await expect.poll(() => notingWorkers(page)).toEqual([])
+  await page.goBack()
+  await page.locator('#price').waitFor()
+  await expect.poll(() => notingWorkers(page)).toHaveLength(1)
 })
 
 test('site code changes the query step by step, and no step undoes the one before', async () => {

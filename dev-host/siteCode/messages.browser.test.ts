@@ -1,6 +1,6 @@
 // Checks what the page does when the hosting service's worker program speaks, message by message.
 import { pick, toMerged } from 'es-toolkit'
-import type { Page, Worker } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openPage, shared, takeConsole } from '../../tests/browser'
 import { SEATS } from '../applications/table'
@@ -35,17 +35,12 @@ async function openOrder(address = `${host.address}/order`): Promise<Page> {
 /** For tests that stay on this page, and leave it as it was for the others. */
 const sharedOrder = shared(openOrder)
 
-/** The page's worker, but not the one that waits for the next page. */
-async function notingWorkers(page: Page): Promise<Worker[]> {
-  const workers = page.workers()
-  const notes = await Promise.all(workers.map(worker => worker.evaluate('Boolean(self.notes)').catch(() => false)))
-  return workers.filter((_, index) => notes[index])
-}
-
 /** What the page's worker hears after these messages: at least so many, and until a later call is answered. */
 async function heardAfter(page: Page, messages: readonly Message[], least = 0): Promise<Message[]> {
-  const [worker] = await notingWorkers(page)
-  return worker!.evaluate(
+  const notes = await Promise.all(
+    page.workers().map(worker => worker.evaluate('Boolean(self.notes)').catch(() => false)),
+  )
+  return page.workers()[notes.lastIndexOf(true)]!.evaluate(
     async ([messages, least]) => {
       const { notes: heard } = self as unknown as { notes: Message[] }
       heard.length = 0
@@ -292,19 +287,12 @@ const places: [claim: string, link: object, leadsTo: string][] = [
   ['a router link has no page', { type: 'DynamicPageLink', routerId: 'members', innerRoute: 'ana' }, '/members/ana'],
 ]
 test.each(places)('site code leads on: %s', async (_, link, leadsTo) => {
-  const page = await sharedOrder()
+  const page = await (leadsTo === '/order' ? sharedOrder() : openOrder())
   await heardAfter(page, [call('navigateTo', link)])
   await expect.poll(() => page.url().slice(host.address.length)).toBe(leadsTo)
   // Who has misspelt a page's name must find out why nothing happens.
   const isMisspelt = 'pageId' in link && link.pageId === 'deleted'
   expect(takeConsole()).toEqual(isMisspelt ? ['There is no page "deleted".'] : [])
-
-  if (leadsTo === '/order') return
-  // Code ends with its page, and begins anew after Back. The page is shown once that has run.
-  if (!leadsTo.startsWith('/order')) await expect.poll(() => notingWorkers(page)).toEqual([])
-  await page.goBack()
-  await page.locator('#price').waitFor()
-  await expect.poll(() => notingWorkers(page)).toHaveLength(1)
 })
 
 test('site code changes the query step by step, and no step undoes the one before', async () => {

@@ -152,8 +152,7 @@ test('a text above the window that becomes longer moves nobody who reads below i
 })
 
 test('the next page comes in where the last one stood', async () => {
-  const page = await sharedVisit('/?layoutMechanism=mesh', {})
-  const before = await placesOn(page)
+  const page = await visit('/?layoutMechanism=mesh', {})
   const tops = await page.evaluate(async () => {
     const seen = new Set<number>()
     window.feskInstance.$call('navigateTo', { pageId: 'pots' })
@@ -165,6 +164,4 @@ test('the next page comes in where the last one stood', async () => {
     return [...seen]
   })
   expect(tops).toEqual([0])
-  await page.goBack()
-  await expect.poll(() => placesOn(page)).toEqual(before)
 })

@@ -2,13 +2,21 @@
 // allowed it.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { exampleSite, type Host, startHost } from '../dev-host'
+import { exampleSite, type Host, type Site, siteOf, startHost, text, words } from '../dev-host'
+import { frameParts } from '../dev-host/site/master'
 import { toUrl } from '../src/helpers/addresses/address'
 import type { ConsentCategories } from '../src/page/records'
 import { openLive, openPage, serve } from './browser'
 
+/** The example with its menu, and with hardly anything on its pages. */
+function smallSite(): Site {
+  const heading = { ...text(words('page', 'Slowly made'), [0, 96, 460, 66], [20, 78, 280, 42]), id: 'home-2' }
+  const contents = { home: [heading], pots: [], workshop: [] }
+  return { ...exampleSite(), pages: siteOf(contents, { header: frameParts().header }).pages }
+}
+
 let host: Host
-beforeAll(async () => void (host = await startHost({ rendersPages: true })))
+beforeAll(async () => void (host = await startHost({ site: smallSite(), rendersPages: true })))
 afterAll(() => host.close())
 
 const told = (service: string): unknown[][] =>
@@ -78,7 +86,7 @@ test("services follow the visitor's choice, and the choice that he makes later",
 }, 120_000)
 
 test('where the site allows only what must be, nobody learns of the visit before the visitor chose', async () => {
-  const site = exampleSite()
+  const site = smallSite()
   const consentPolicy = { essential: true, functional: false, analytics: false, advertising: false }
   site.records = { ...site.records, rendererModel: { ...site.records?.rendererModel, consentPolicy } }
   const own = await serve({ site, rendersPages: true })
@@ -108,7 +116,7 @@ test.each([
 ])(
   'the tag manager is loaded once, and hears of the page, where %s',
   async (_, more) => {
-    const site = exampleSite()
+    const site = smallSite()
     const content = { html: `<script>window.dataLayer = [{ event: 'denied' }]</script>${more}` }
     const banner = { id: 'banner', position: 'head', embedType: 'custom', loadOnce: true, content } as const
     const own = await serve({
@@ -126,7 +134,7 @@ test.each([
 )
 
 test('nobody learns of the visit before a slow script at the end of the page has refused for the visitor', async () => {
-  const site = exampleSite()
+  const site = smallSite()
   const content = { html: '<script src="/cookies.js"></script>' }
   const tool = { id: 'cookies', position: 'bodyEnd', embedType: 'custom', loadOnce: true, content } as const
   const slow = await serve({
@@ -153,7 +161,7 @@ test('nobody learns of the visit before a slow script at the end of the page has
 }, 60_000)
 
 test('who calls the owner while a script at the end of the page is slow is counted', async () => {
-  const site = exampleSite()
+  const site = smallSite()
   const content = { html: '<script src="/slow.js"></script>' }
   const slow = { id: 'slow', position: 'bodyEnd', embedType: 'custom', loadOnce: true, content } as const
   const own = await serve({

@@ -67,6 +67,18 @@ const placesOn = (page: Page): Promise<Record<string, number[]>> =>
     ),
   )
 
+/** Makes a text longer. What it returns takes that back. */
+async function lengthen(page: Page, item: string): Promise<() => Promise<void>> {
+  const own = await page.evaluate(item => {
+    const site = window.feskInstance
+    const own = site.$model.data.document_data[item]!['text'] as string
+    site.updateDataItemField(item, 'text', own.repeat(6))
+    return own
+  }, item)
+  return () =>
+    page.evaluate(([item, own]) => window.feskInstance.updateDataItemField(item, 'text', own), [item, own] as const)
+}
+
 test.each([
   ['drawn by the server', '/?', {}],
   ['drawn by the browser', '/?clientSideRender=true&', {}],
@@ -109,12 +121,7 @@ test('the host works out the grids of a page for the viewer', async () => {
 test('a longer text pushes what lies below it', async () => {
   const page = await sharedVisit('/?layoutMechanism=mesh', {})
   const before = await placesOn(page)
-  const own = await page.evaluate(() => {
-    const site = window.feskInstance
-    const own = site.$model.data.document_data['home-3-data']!['text'] as string
-    site.updateDataItemField('home-3-data', 'text', own.repeat(6))
-    return own
-  })
+  const shorten = await lengthen(page, 'home-3-data')
   await expect.poll(async () => (await placesOn(page))['home-3']![3]).toBeGreaterThan(before['home-3']![3]! + 200)
   const after = await placesOn(page)
   const grown = after['home-3']![3]! - before['home-3']![3]!
@@ -123,22 +130,25 @@ test('a longer text pushes what lies below it', async () => {
   // Large gaps get smaller before components move.
   expect(movedBy('home-8')).toBeGreaterThan(grown - 130)
   expect([movedBy('SITE_FOOTER'), movedBy('SITE_HEADER')]).toEqual([movedBy('home-8'), 0])
-  await page.evaluate(own => window.feskInstance.updateDataItemField('home-3-data', 'text', own), own)
+  await shorten()
   await expect.poll(() => placesOn(page)).toEqual(before)
 })
 
 test('a text above the window that becomes longer moves nobody who reads below it', async () => {
-  const page = await visit('/?layoutMechanism=mesh', phone)
+  const page = await sharedVisit('/?clientSideRender=true&layoutMechanism=mesh', phone)
+  const before = await placesOn(page)
   const places = () =>
     page.evaluate(() => [scrollY, document.getElementById('visit')!.getBoundingClientRect().top].map(Math.round))
   await page.evaluate(() => document.getElementById('visit')!.scrollIntoView({ behavior: 'instant' }))
   await page.waitForTimeout(200)
   const [scrolled, top] = await places()
-  await page.evaluate(() =>
-    window.feskInstance.updateDataItemField('home-2-data', 'text', `<h1>${'Made slowly '.repeat(60)}</h1>`),
-  )
+  const shorten = await lengthen(page, 'home-2-data')
   await expect.poll(async () => (await places())[0]).toBeGreaterThan(scrolled! + 20)
   expect((await places())[1]).toBe(top)
+  await shorten()
+  await expect.poll(async () => (await places())[0]).toBe(scrolled)
+  await page.evaluate(() => scrollTo({ top: 0, behavior: 'instant' }))
+  await expect.poll(() => placesOn(page)).toEqual(before)
 })
 
 test('the next page comes in where the last one stood', async () => {

@@ -1,14 +1,23 @@
 // Checks the pages of the example site that their owner has programmed.
+import { pick } from 'es-toolkit'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, type Host, startHost, tryOut } from '../dev-host'
+import { exampleSite, type Host, type Site, siteOf, startHost, tryOut } from '../dev-host'
 import { voiceOf } from '../dev-host/siteCode/messages'
 import { hold, openLive, openPage, phone, serve, takeConsole } from './browser'
+
+/** The example with little around its programmed pages and those to which their code leads. */
+function programmedSite(): Site {
+  const site = exampleSite()
+  const whole = pick(site.pages, ['home', 'seconds', 'evenings', 'order', 'firings', 'place'])
+  return { ...site, pages: siteOf({ ...whole, pots: [], learn: [] }, { title: 'Salvenna Pottery' }).pages }
+}
 
 let host: Host
 let drawing: Host
 beforeAll(async () => {
-  ;[host, drawing] = await Promise.all([startHost(), startHost({ rendersPages: true })])
+  const site = programmedSite()
+  ;[host, drawing] = await Promise.all([startHost({ site }), startHost({ site, rendersPages: true })])
 })
 afterAll(() => Promise.all([host.close(), drawing.close()]))
 
@@ -49,7 +58,7 @@ test.each([
   ['code', '/firings', 'slash'],
   ['code on sites with older addresses', '/#!firings/firings', 'hashBang'],
 ] as const)('%s speaks the language of its page, also after Back', async (_, address, format) => {
-  const site = exampleSite()
+  const site = programmedSite()
   site.records!.rendererModel!.urlFormatModel = { format }
   const host = await serve({ site })
   const page = await openLive(host.address + address)
@@ -132,7 +141,7 @@ test('code sends the visitor to a field that it shows or enables at the same tim
 })
 
 test('a page for members waits for its code, however long the log-in takes', async () => {
-  const site = exampleSite()
+  const site = programmedSite()
   site.pages['masterPage']!.data['document_data']!['order']!['pageSecurity'] = { requireLogin: true }
   const own = await serve({ site: { ...site, guards: { order: 'members' } } })
   const page = await openPage()
@@ -524,7 +533,7 @@ test.each([
   ['after the next page of a router', '/members/two', 'Keep me a wheel'],
   ['in another language', '/members/one?lang=pt', 'A minha roda'],
 ])('%s, nothing is left of what code and visitor wrote on the last page', async (_, next, greeting) => {
-  const site = exampleSite()
+  const site = programmedSite()
   Object.assign(site.records!.rendererModel!.routers!.configMap!['members']!, { pages: { one: 'place', two: 'place' } })
   for (const rendersPages of [true, false]) {
     const ours = await serve({ site, rendersPages })

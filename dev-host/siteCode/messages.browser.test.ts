@@ -1,15 +1,24 @@
 // Checks what the page does when the hosting service's worker program speaks, message by message.
-import { toMerged } from 'es-toolkit'
+import { pick, toMerged } from 'es-toolkit'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openPage, shared, takeConsole } from '../../tests/browser'
 import { SEATS } from '../applications/table'
 import { type Host, startHost } from '../host'
-import { exampleSite } from '../site/example'
+import { exampleSite, siteOf } from '../site/example'
 import { answerTo, frameCall, type Message, voiceOf } from './messages'
 
+/** The example with little around a few pages. The one with seats has code, too. */
+function smallSite() {
+  const site = exampleSite()
+  const whole = pick(site.pages, ['order', 'place', 'wheel', 'evenings'])
+  const { pages } = siteOf({ home: [], pots: [], learn: [], ana: [], ...whole })
+  const pagesPlatformApplications = { wheel: ['quv-code'] }
+  return { ...site, pages, records: toMerged(site.records!, { rendererModel: { pagesPlatformApplications } }) }
+}
+
 let host: Host
-beforeAll(async () => void (host = await startHost()))
+beforeAll(async () => void (host = await startHost({ site: smallSite() })))
 afterAll(() => host.close())
 
 const { call, topic, command, batch, notice, console: write, offer, store } = voiceOf('order')
@@ -261,15 +270,10 @@ test('the worker gets its first messages in their order, with all that its progr
 })
 
 test('a widget that is drawn in the page asks like one in a frame', async () => {
-  const site = exampleSite()
-  const pagesPlatformApplications = { wheel: ['quv-code'] }
-  const records = toMerged(site.records ?? {}, { rendererModel: { pagesPlatformApplications } })
-  const scripted = await startHost({ site: { ...site, records } })
-  const page = await openOrder(`${scripted.address}/wheel`)
+  const page = await openOrder(`${host.address}/wheel`)
   const sectionIdentifier = { sectionId: 'courses' }
   await heardAfter(page, [frameCall('navigateToSectionPage', 'seats-wheels', { sectionIdentifier })])
   await page.waitForURL('**/learn')
-  await scripted.close()
 })
 
 const places: [claim: string, link: object, leadsTo: string][] = [

@@ -156,7 +156,9 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
 
 test('where an answer opens the chat by itself, screen readers say it', async () => {
   const host = await startChat()
-  const owner = await choose(host, { opensOnMessage: true })
+  const owner = await openOwner(host)
+  await owner.locator('[name=opensOnMessage]').check()
+  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(1)
   const { chat } = await visit(host)
   await hook(chat, 'expand-button').click()
   await say(chat, 'Hello')
@@ -244,7 +246,8 @@ test('pictures arrive and can be seen in full, files stay in their order, progra
 
 test('when nobody is there, the visitor says who he is, and can write from then on', async () => {
   const host = await startChat()
-  const owner = await choose(host, { isOpen: false })
+  await choose(host, { isOpen: false })
+  const owner = await openOwner(host)
   const { page, chat } = await visit(host, '/?lang=pt')
   await hook(chat, 'expand-button').click()
   await chat.getByLabel('O seu nome').fill('Ann')
@@ -348,21 +351,16 @@ test('two visitors who turn out to be one have one conversation, and go on in it
 
 test('a round button keeps its distance from the corner while its frame grows, in all languages', async () => {
   const host = await startChat()
-  const owner = await choose(host, { isRound: true })
-  const frame = await openPage({ reducedMotion: 'reduce' })
+  const { page, chat } = await visit(host, '/', { reducedMotion: 'reduce' })
+  await hook(chat, 'expand-button').waitFor()
+  const address = new URL(await page.locator('#chat-widget iframe').evaluate(frame => (frame as HTMLIFrameElement).src))
+  address.searchParams.set('lang', 'he')
   for (const isLeft of [false, true]) {
-    if (isLeft) await owner.locator('[name=isLeft]').check()
-    await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(isLeft ? 2 : 1)
-    const { page, chat } = await visit(host)
-    await hook(chat, 'expand-button').waitFor()
-    const address = new URL(
-      await page.locator('#chat-widget iframe').evaluate(frame => (frame as HTMLIFrameElement).src),
-    )
-    address.searchParams.set('lang', 'he')
-    await frame.goto(address.href)
+    await choose(host, { isRound: true, isLeft })
+    await page.goto(address.href)
     for (const width of [100, 376]) {
-      await frame.setViewportSize({ width, height: 310 })
-      const { x, width: own } = (await hook(frame, 'expand-button').boundingBox())!
+      await page.setViewportSize({ width, height: 310 })
+      const { x, width: own } = (await hook(page, 'expand-button').boundingBox())!
       expect(isLeft ? x : width - x - own).toBe(20)
     }
   }

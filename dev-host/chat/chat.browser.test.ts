@@ -1,6 +1,7 @@
 // A visitor and the owner talk, each in his window, whatever happens to the line between them.
 import { expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
+import { exampleSite } from '..'
 import { chatOf, choose, dot, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
 
 test('both sides talk, see who is typing, and find the conversation on the next page', async () => {
@@ -245,7 +246,8 @@ test('pictures arrive and can be seen in full, files stay in their order, progra
 })
 
 test('when nobody is there, the visitor says who he is, and can write from then on', async () => {
-  const host = await startChat()
+  const { records } = exampleSite()
+  const host = await startChat(site => Object.assign(site, { records }))
   await choose(host, { isOpen: false })
   const owner = await openOwner(host)
   const { page, chat } = await visit(host, '/?lang=pt')
@@ -369,11 +371,11 @@ test('a round button keeps its distance from the corner while its frame grows, i
 })
 
 test('on phones, the menu of a site without a bar opens the chat, too', async () => {
-  const host = await startChat(({ pages, records }) => {
-    const { structure } = pages['masterPage']!
+  const host = await startChat(site => {
+    const { structure } = site.pages['masterPage']!
     structure.mobileComponents = structure.mobileComponents!.filter(({ id }) => id !== 'QUICK_ACTION_BAR')
     const quickActions = { configuration: { quickActionsMenuEnabled: true } }
-    Object.assign(records!.rendererModel!, { siteMetaData: { quickActions } })
+    site.records = { rendererModel: { siteMetaData: { quickActions } } }
   })
   const { page, chat } = await visit(host, '/', phone)
   await page.locator('#MOBILE_ACTIONS_MENU').getByText('Chat').tap()

@@ -3,7 +3,7 @@ import type { FrameLocator, Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { openPage, serve } from '../../tests/browser'
 import type { Host } from '../host'
-import { exampleSite, siteOf } from '../site/example'
+import { siteOf } from '../site/example'
 import { guards, secondsPage } from '../site/friends'
 import { frameParts } from '../site/master'
 import { button, pageLink } from '../site/parts'
@@ -22,9 +22,7 @@ export function siteWithChat(): Site {
     button('Pots', pageLink('pots'), [120, 24, 100, 40]),
   ]
   const pages = { home: [], pots: [], workshop: [], glazes: [], seconds: secondsPage }
-  const { rendererModel } = exampleSite().records!
-  const site = siteOf(pages, { header, phone: frameParts().phone!, hasChat: true })
-  return { ...site, guards, records: { rendererModel } }
+  return { ...siteOf(pages, { header, phone: frameParts().phone!, hasChat: true }), guards }
 }
 export function startChat(change: (site: Site) => void = () => {}): Promise<Host> {
   const site = siteWithChat()

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
 import { exampleSite } from '..'
-import { chatOf, choose, dot, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
+import { chatOf, choose, dot, hook, isKept, openOwner, ownerSays, say, sent, startChat, talk, visit } from './testTalk'
 
 test('both sides talk, see who is typing, and find the conversation on the next page', async () => {
   const host = await startChat()
@@ -110,9 +110,8 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
     page.locator('#chat-widget iframe').evaluate(frame => [frame.clientWidth, frame.clientHeight])
   await hook(chat, 'expand-button').click()
   await say(chat, 'Hello')
-  const owner = await openOwner(host)
-  await expect.poll(() => talk(owner)).toEqual(sent('Hello'))
-  expect(await size()).toEqual([376, 549])
+  await expect.poll(() => talk(chat)).toEqual(sent('Hello'))
+  await expect.poll(size).toEqual([376, 549])
   // Who enlarges the page has a small window. All of the chat can still be reached there.
   await page.setViewportSize({ width: 320, height: 450 })
   await expect.poll(size).toEqual([320, 450])
@@ -126,7 +125,7 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   await hook(chat, 'collapse-button').click()
   await expect.poll(size).toEqual([376, 70])
 
-  await say(owner, 'Good morning')
+  await ownerSays(host, 'Good morning')
   await hook(chat, 'message-popup').waitFor()
   expect(await hook(chat, 'message').innerText()).toBe('Good morning')
   expect(await size()).toEqual([376, 310])
@@ -144,7 +143,7 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
 
   // From the card to the open chat, the frame only grows.
   await hook(chat, 'collapse-button').click()
-  await say(owner, 'Are you there?')
+  await ownerSays(host, 'Are you there?')
   await hook(chat, 'message-popup').waitFor()
   const heights = page.locator('#chat-widget iframe').evaluate(frame => {
     const all: number[] = []
@@ -183,11 +182,11 @@ test('the card of another conversation leads to it', async () => {
   const chat = chatOf(page)
   await hook(chat, 'expand-button').click()
   await say(chat, 'Hello')
-  const owner = await openOwner(host)
-  await say(owner, 'one')
+  await expect.poll(() => talk(chat)).toEqual(sent('Hello'))
+  await ownerSays(host, 'one')
   await expect.poll(() => talk(chat)).toEqual(sent('Hello', 'one'))
   isOther = true
-  await say(owner, 'two')
+  await ownerSays(host, 'two')
   await hook(chat, 'message-popup').click()
   await expect.poll(() => talk(chat)).toEqual(sent('two'))
   await chat.getByLabel('Back').click()
@@ -420,7 +419,7 @@ test('on phones, the chat is in the quick actions, fills the window, and leaves 
 
   // An answer marks the bar until it is read, on later pages too.
   const news = page.locator('#QUICK_ACTION_BAR[data-has-news=true]')
-  await say(await openOwner(host), 'Good morning')
+  await ownerSays(host, 'Good morning')
   await news.waitFor({ state: 'attached' })
   await page.reload()
   await news.waitFor({ state: 'attached' })

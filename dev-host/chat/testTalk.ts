@@ -1,6 +1,7 @@
 // What tests of the chat do again and again: open both sides, and talk.
 import type { FrameLocator, Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { fromText } from '../../src/site-widget/messages/message'
 import { openPage, serve } from '../../tests/browser'
 import type { Host } from '../host'
 import { siteOf } from '../site/example'
@@ -49,13 +50,22 @@ export async function say(place: Page | FrameLocator, text: string): Promise<voi
 /** What the visitor writes reaches the page's storage a moment later. */
 export const isKept = (page: Page, text: string): Promise<void> =>
   expect.poll(() => page.evaluate(() => JSON.stringify({ ...localStorage }))).toContain(text)
-/** What the owner chooses counts for pages that are opened from now on. */
-export async function choose({ address }: Host, settings: Partial<ChatSettings>): Promise<void> {
+/** What the owner does without opening his page. */
+async function asOwner({ address }: Host, path: string, fields?: object): Promise<unknown> {
   // The next host may have the same address, but not the same connection.
   const headers = { authorization: signed({ userId: OWNER }), connection: 'close' }
-  const path = '/_api/chat-web/v1/settings'
-  const { status } = await fetch(address + path, { method: 'POST', headers, body: JSON.stringify(settings) })
-  expect(status).toBe(200)
+  const given = fields && { method: 'POST', body: JSON.stringify(fields) }
+  const reply = await fetch(`${address}/_api/chat-web/v1/${path}`, { headers, ...given })
+  expect(reply.status).toBe(200)
+  return reply.json()
+}
+/** What he chooses counts for pages that are opened from now on. */
+export const choose = (host: Host, settings: Partial<ChatSettings>) => asOwner(host, 'settings', settings)
+/** He answers the visitor who was the last to write. */
+export async function ownerSays(host: Host, text: string): Promise<void> {
+  const { rooms } = (await asOwner(host, 'chatrooms')) as { rooms: { id: string }[] }
+  const chatroomId = rooms[0]!.id
+  await asOwner(host, `chatrooms/${chatroomId}/messages`, fromText({ chatroomId, text }))
 }
 /** The messages with what became of them. */
 export const talk = (place: Page | FrameLocator): Promise<string[]> =>

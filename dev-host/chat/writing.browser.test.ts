@@ -10,6 +10,7 @@ import {
   hook,
   isKept,
   openOwner,
+  ownerSays,
   say,
   sent,
   siteWithChat,
@@ -241,13 +242,12 @@ test('after hours without a click, who types or opens the chat hears the answers
 })
 
 test('who opens the chat for an answer sees it, wherever he has read before', async () => {
-  const { chat } = await goOn()
+  const { chat, added } = await goOn()
   await say(chat, 'A long story\n'.repeat(60))
-  const owner = await openOwner(common)
-  await hook(owner, 'message-row').filter({ hasText: 'A long story' }).waitFor()
+  await expect.poll(async () => String(await added())).toContain('SENT A long story')
   await hook(chat, 'messages').evaluate(list => list.scrollTo(0, -600))
   await hook(chat, 'collapse-button').click()
-  await say(owner, 'I see')
+  await ownerSays(common, 'I see')
   await hook(chat, 'message-popup').click()
   await expect.poll(() => hook(chat, 'messages').evaluate(list => list.scrollTop)).toBe(0)
 })

@@ -1,7 +1,8 @@
 // A visitor and the owner talk, each in his window, whatever happens to the line between them.
 import { expect, test } from 'vitest'
 import { openPage, phone, takeConsole } from '../../tests/browser'
-import { chatOf, choose, dot, hook, isKept, openOwner, say, sent, startChat, talk, visit } from './testTalk'
+import { exampleSite } from '..'
+import { chatOf, choose, dot, hook, isKept, openOwner, ownerSays, say, sent, startChat, talk, visit } from './testTalk'
 
 test('both sides talk, see who is typing, and find the conversation on the next page', async () => {
   const host = await startChat()
@@ -109,9 +110,8 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
     page.locator('#chat-widget iframe').evaluate(frame => [frame.clientWidth, frame.clientHeight])
   await hook(chat, 'expand-button').click()
   await say(chat, 'Hello')
-  const owner = await openOwner(host)
-  await expect.poll(() => talk(owner)).toEqual(sent('Hello'))
-  expect(await size()).toEqual([376, 549])
+  await expect.poll(() => talk(chat)).toEqual(sent('Hello'))
+  await expect.poll(size).toEqual([376, 549])
   // Who enlarges the page has a small window. All of the chat can still be reached there.
   await page.setViewportSize({ width: 320, height: 450 })
   await expect.poll(size).toEqual([320, 450])
@@ -125,7 +125,7 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
   await hook(chat, 'collapse-button').click()
   await expect.poll(size).toEqual([376, 70])
 
-  await say(owner, 'Good morning')
+  await ownerSays(host, 'Good morning')
   await hook(chat, 'message-popup').waitFor()
   expect(await hook(chat, 'message').innerText()).toBe('Good morning')
   expect(await size()).toEqual([376, 310])
@@ -143,7 +143,7 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
 
   // From the card to the open chat, the frame only grows.
   await hook(chat, 'collapse-button').click()
-  await say(owner, 'Are you there?')
+  await ownerSays(host, 'Are you there?')
   await hook(chat, 'message-popup').waitFor()
   const heights = page.locator('#chat-widget iframe').evaluate(frame => {
     const all: number[] = []
@@ -156,7 +156,9 @@ test('a card tells of an answer once, then a number, and the frame covers no mor
 
 test('where an answer opens the chat by itself, screen readers say it', async () => {
   const host = await startChat()
-  const owner = await choose(host, { opensOnMessage: true })
+  const owner = await openOwner(host)
+  await owner.locator('[name=opensOnMessage]').check()
+  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(1)
   const { chat } = await visit(host)
   await hook(chat, 'expand-button').click()
   await say(chat, 'Hello')
@@ -180,11 +182,11 @@ test('the card of another conversation leads to it', async () => {
   const chat = chatOf(page)
   await hook(chat, 'expand-button').click()
   await say(chat, 'Hello')
-  const owner = await openOwner(host)
-  await say(owner, 'one')
+  await expect.poll(() => talk(chat)).toEqual(sent('Hello'))
+  await ownerSays(host, 'one')
   await expect.poll(() => talk(chat)).toEqual(sent('Hello', 'one'))
   isOther = true
-  await say(owner, 'two')
+  await ownerSays(host, 'two')
   await hook(chat, 'message-popup').click()
   await expect.poll(() => talk(chat)).toEqual(sent('two'))
   await chat.getByLabel('Back').click()
@@ -243,8 +245,10 @@ test('pictures arrive and can be seen in full, files stay in their order, progra
 })
 
 test('when nobody is there, the visitor says who he is, and can write from then on', async () => {
-  const host = await startChat()
-  const owner = await choose(host, { isOpen: false })
+  const { records } = exampleSite()
+  const host = await startChat(site => Object.assign(site, { records }))
+  await choose(host, { isOpen: false })
+  const owner = await openOwner(host)
   const { page, chat } = await visit(host, '/?lang=pt')
   await hook(chat, 'expand-button').click()
   await chat.getByLabel('O seu nome').fill('Ann')
@@ -348,21 +352,16 @@ test('two visitors who turn out to be one have one conversation, and go on in it
 
 test('a round button keeps its distance from the corner while its frame grows, in all languages', async () => {
   const host = await startChat()
-  const owner = await choose(host, { isRound: true })
-  const frame = await openPage({ reducedMotion: 'reduce' })
+  const { page, chat } = await visit(host, '/', { reducedMotion: 'reduce' })
+  await hook(chat, 'expand-button').waitFor()
+  const address = new URL(await page.locator('#chat-widget iframe').evaluate(frame => (frame as HTMLIFrameElement).src))
+  address.searchParams.set('lang', 'he')
   for (const isLeft of [false, true]) {
-    if (isLeft) await owner.locator('[name=isLeft]').check()
-    await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(isLeft ? 2 : 1)
-    const { page, chat } = await visit(host)
-    await hook(chat, 'expand-button').waitFor()
-    const address = new URL(
-      await page.locator('#chat-widget iframe').evaluate(frame => (frame as HTMLIFrameElement).src),
-    )
-    address.searchParams.set('lang', 'he')
-    await frame.goto(address.href)
+    await choose(host, { isRound: true, isLeft })
+    await page.goto(address.href)
     for (const width of [100, 376]) {
-      await frame.setViewportSize({ width, height: 310 })
-      const { x, width: own } = (await hook(frame, 'expand-button').boundingBox())!
+      await page.setViewportSize({ width, height: 310 })
+      const { x, width: own } = (await hook(page, 'expand-button').boundingBox())!
       expect(isLeft ? x : width - x - own).toBe(20)
     }
   }
@@ -371,11 +370,11 @@ test('a round button keeps its distance from the corner while its frame grows, i
 })
 
 test('on phones, the menu of a site without a bar opens the chat, too', async () => {
-  const host = await startChat(({ pages, records }) => {
-    const { structure } = pages['masterPage']!
+  const host = await startChat(site => {
+    const { structure } = site.pages['masterPage']!
     structure.mobileComponents = structure.mobileComponents!.filter(({ id }) => id !== 'QUICK_ACTION_BAR')
     const quickActions = { configuration: { quickActionsMenuEnabled: true } }
-    Object.assign(records!.rendererModel!, { siteMetaData: { quickActions } })
+    site.records = { rendererModel: { siteMetaData: { quickActions } } }
   })
   const { page, chat } = await visit(host, '/', phone)
   await page.locator('#MOBILE_ACTIONS_MENU').getByText('Chat').tap()
@@ -420,7 +419,7 @@ test('on phones, the chat is in the quick actions, fills the window, and leaves 
 
   // An answer marks the bar until it is read, on later pages too.
   const news = page.locator('#QUICK_ACTION_BAR[data-has-news=true]')
-  await say(await openOwner(host), 'Good morning')
+  await ownerSays(host, 'Good morning')
   await news.waitFor({ state: 'attached' })
   await page.reload()
   await news.waitFor({ state: 'attached' })

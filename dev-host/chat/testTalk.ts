@@ -1,24 +1,29 @@
 // What tests of the chat do again and again: open both sides, and talk.
 import type { FrameLocator, Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { fromText } from '../../src/site-widget/messages/message'
 import { openPage, serve } from '../../tests/browser'
 import type { Host } from '../host'
-import { page as pageOf } from '../site/document'
-import { exampleSite } from '../site/example'
-import { home } from '../site/home'
-import { text, words } from '../site/parts'
+import { siteOf } from '../site/example'
+import { guards, secondsPage } from '../site/friends'
+import { frameParts } from '../site/master'
+import { button, pageLink } from '../site/parts'
 import type { Site } from '../siteFolder'
-import type { ChatSettings } from './chats'
+import { type ChatSettings, OWNER } from './chats'
+import { signed } from './tokens'
 
 const bytes = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
 /** The smallest picture. */
 export const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(bytes, 'base64') }
 
-/** A site with the chat, and a short page to begin at. */
+/** A small site with the chat. */
 export function siteWithChat(): Site {
-  const site = exampleSite({ hasChat: true })
-  site.pages['home'] = pageOf(home, [text(words('headingXL', 'What we make'), [0, 80, 400, 60])])
-  return site
+  const header = [
+    button('Home', pageLink('home'), [0, 24, 100, 40]),
+    button('Pots', pageLink('pots'), [120, 24, 100, 40]),
+  ]
+  const pages = { home: [], pots: [], workshop: [], glazes: [], seconds: secondsPage }
+  return { ...siteOf(pages, { header, phone: frameParts().phone!, hasChat: true }), guards }
 }
 export function startChat(change: (site: Site) => void = () => {}): Promise<Host> {
   const site = siteWithChat()
@@ -45,12 +50,22 @@ export async function say(place: Page | FrameLocator, text: string): Promise<voi
 /** What the visitor writes reaches the page's storage a moment later. */
 export const isKept = (page: Page, text: string): Promise<void> =>
   expect.poll(() => page.evaluate(() => JSON.stringify({ ...localStorage }))).toContain(text)
-/** What the owner chooses counts for pages that are opened from now on. */
-export async function choose(host: Host, settings: Partial<ChatSettings>): Promise<Page> {
-  const owner = await openOwner(host)
-  for (const [name, isOn] of Object.entries(settings)) await owner.locator(`[name=${name}]`).setChecked(isOn)
-  await expect.poll(() => host.received('/chat-web/v1/settings')).toHaveLength(Object.keys(settings).length)
-  return owner
+/** What the owner does without opening his page. */
+async function asOwner({ address }: Host, path: string, fields?: object): Promise<unknown> {
+  // The next host may have the same address, but not the same connection.
+  const headers = { authorization: signed({ userId: OWNER }), connection: 'close' }
+  const given = fields && { method: 'POST', body: JSON.stringify(fields) }
+  const reply = await fetch(`${address}/_api/chat-web/v1/${path}`, { headers, ...given })
+  expect(reply.status).toBe(200)
+  return reply.json()
+}
+/** What he chooses counts for pages that are opened from now on. */
+export const choose = (host: Host, settings: Partial<ChatSettings>) => asOwner(host, 'settings', settings)
+/** He answers the visitor who was the last to write. */
+export async function ownerSays(host: Host, text: string): Promise<void> {
+  const { rooms } = (await asOwner(host, 'chatrooms')) as { rooms: { id: string }[] }
+  const chatroomId = rooms[0]!.id
+  await asOwner(host, `chatrooms/${chatroomId}/messages`, fromText({ chatroomId, text }))
 }
 /** The messages with what became of them. */
 export const talk = (place: Page | FrameLocator): Promise<string[]> =>

@@ -1,5 +1,5 @@
 // What a visitor types is never lost, and leaves when he wants it, whatever his language, line and browser.
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { hold, openPage, phone, shared, takeConsole } from '../../tests/browser'
 import { type Host, startHost } from '..'
 import { tryOut } from '../members/accounts'
@@ -10,6 +10,7 @@ import {
   hook,
   isKept,
   openOwner,
+  ownerSays,
   say,
   sent,
   siteWithChat,
@@ -185,14 +186,13 @@ test('what a tool types and sends at once arrives whole', async () => {
 })
 
 test('who chooses an emoji with the mouse goes on typing', async () => {
-  const host = await startChat()
-  const { chat } = await visit(host)
+  const { chat } = await goOn()
   const field = hook(chat, 'message-input')
   const panel = hook(chat, 'emoji-panel')
-  await hook(chat, 'expand-button').click()
   await field.fill('Thanks ')
   // A release takes away the files of an open chat.
-  host.fail(/Emojis/, 404)
+  common.fail(/Emojis/, 404)
+  onTestFinished(common.restore)
   await hook(chat, 'emoji-button').click()
   await panel.getByText('👍').click()
   // The keys go to where the focus is.
@@ -242,15 +242,12 @@ test('after hours without a click, who types or opens the chat hears the answers
 })
 
 test('who opens the chat for an answer sees it, wherever he has read before', async () => {
-  const host = await startChat()
-  const { chat } = await visit(host)
-  await hook(chat, 'expand-button').click()
+  const { chat, added } = await goOn()
   await say(chat, 'A long story\n'.repeat(60))
-  const owner = await openOwner(host)
-  await hook(owner, 'message-row').waitFor()
+  await expect.poll(async () => String(await added())).toContain('SENT A long story')
   await hook(chat, 'messages').evaluate(list => list.scrollTo(0, -600))
   await hook(chat, 'collapse-button').click()
-  await say(owner, 'I see')
+  await ownerSays(common, 'I see')
   await hook(chat, 'message-popup').click()
   await expect.poll(() => hook(chat, 'messages').evaluate(list => list.scrollTop)).toBe(0)
 })

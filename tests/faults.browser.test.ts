@@ -1,8 +1,9 @@
 // Checks that no single fault leaves the visitor without a page. Everything in the home page is broken in turn.
 import { omit } from 'es-toolkit'
 import { expect, inject, test } from 'vitest'
-import { exampleSite } from '../dev-host'
+import { exampleSite, siteOf } from '../dev-host'
 import { pageRecords } from '../dev-host/records'
+import { frameParts } from '../dev-host/site/master'
 import { documentFile } from '../dev-host/siteFolder'
 import { inPage } from './browser'
 import type { Kind, SentSite } from './faults.testPage'
@@ -73,9 +74,14 @@ const outsideServices = [
   'yandexMetrika',
 ] as const
 
+/** The example's home page in its frame, with few of the other pages, and with the styles that these two have. */
 const site = (): SentSite => {
-  const { pages, ...rest } = exampleSite()
+  const { pages: all, ...rest } = exampleSite()
+  const { pages } = siteOf({ home: all['home']!, pots: [], workshop: [], seconds: [] }, frameParts())
   const { masterPage, home } = pages
+  const used = JSON.stringify([masterPage!.structure, home!.structure])
+  const styles = masterPage!.data['theme_data']!
+  for (const id of Object.keys(styles)) if (id !== 'THEME_DATA' && !used.includes(`"${id}"`)) delete styles[id]
   const records = omit(
     pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' }),
     outsideServices,

@@ -1,10 +1,11 @@
 // Checks that no single fault leaves the visitor without a page. Everything in the home page is broken in turn.
 import { omit } from 'es-toolkit'
 import { expect, inject, test } from 'vitest'
-import { exampleSite, siteOf } from '../dev-host'
+import { exampleSite, type Site, siteOf } from '../dev-host'
 import { pageRecords } from '../dev-host/records'
 import { frameParts } from '../dev-host/site/master'
 import { documentFile } from '../dev-host/siteFolder'
+import type { PageDocument } from '../src/page/records'
 import { inPage } from './browser'
 import type { Kind, SentSite } from './faults.testPage'
 
@@ -74,14 +75,24 @@ const outsideServices = [
   'yandexMetrika',
 ] as const
 
-/** The example's home page in its frame, with few of the other pages, and with the styles that these two have. */
-const site = (): SentSite => {
-  const { pages: all, ...rest } = exampleSite()
-  const { pages } = siteOf({ home: all['home']!, pots: [], workshop: [], seconds: [] }, frameParts())
-  const { masterPage, home } = pages
-  const used = JSON.stringify([masterPage!.structure, home!.structure])
-  const styles = masterPage!.data['theme_data']!
+/**
+ * For breaking records: the example's home page in its frame, with one other page of each kind, and with the styles that
+ * these two have.
+ */
+function withFewRecords(home: PageDocument): Site['pages'] {
+  const others = { workshop: [], seconds: [], evenings: [], journal: [], stranger: [] }
+  const { pages } = siteOf({ home, ...others }, frameParts())
+  const { structure, data } = pages['masterPage']!
+  const used = JSON.stringify([structure, home.structure])
+  const styles = data['theme_data']!
   for (const id of Object.keys(styles)) if (id !== 'THEME_DATA' && !used.includes(`"${id}"`)) delete styles[id]
+  return pages
+}
+
+const site = (kind: Kind): SentSite => {
+  const { pages: all, ...rest } = exampleSite()
+  const pages = kind === 'records' ? withFewRecords(all['home']!) : all
+  const { masterPage, home } = pages
   const records = omit(
     pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' }),
     outsideServices,
@@ -104,7 +115,9 @@ test.each<[Kind, number]>([
 ])(
   'header, page and footer stand without any one of the %s',
   async (kind, pages) => {
-    const shares = Array.from({ length: pages }, (_, share) => page.fallen(site(), kind, needed[kind], [share, pages]))
+    const shares = Array.from({ length: pages }, (_, share) =>
+      page.fallen(site(kind), kind, needed[kind], [share, pages]),
+    )
     expect((await Promise.all(shares)).flat()).toEqual([])
   },
   300_000,

@@ -1,13 +1,40 @@
 // Checks guarded pages: passwords, log-in, and closing their dialogs.
-
+import { pick } from 'es-toolkit'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { exampleSite, type Host, siteOf, startHost, tryOut } from '../dev-host'
-import type { Mail } from '../dev-host/members/accounts'
+import {
+  button,
+  exampleSite,
+  type Host,
+  type Mail,
+  pageLink,
+  type Site,
+  siteOf,
+  startHost,
+  text,
+  tryOut,
+  words,
+} from '../dev-host'
 import { openLive, openPage, phone, serve, shared, takeConsole } from './browser'
 
+/** As much of the example site as most tests need, in new documents. */
+function small(): Site {
+  const { pages, guards } = exampleSite()
+  const title = (markup: string) => text(words('title', markup), [0, 60, 680, 80], [20, 60, 280, 80])
+  const link = (label: string, id: string, x: number) => button(label, pageLink(id), [x, 20, 200, 48])
+  const contents = {
+    home: [title('Made slowly')],
+    pots: [title('Pots')],
+    workshop: [title('Nothing here is in a hurry'), link('See the next evenings', 'evenings', 0)],
+    ...pick(pages, ['recipes', 'seconds', 'evenings', 'ask']),
+  }
+  const header = [link('Home', 'home', 0), link('Pots', 'pots', 220)]
+  const footer = [link('Glaze recipes', 'recipes', 0), link('Seconds for members', 'seconds', 220)]
+  return { ...siteOf(contents, { header, footer }), guards }
+}
+
 let host: Host
-beforeAll(async () => void (host = await startHost()))
+beforeAll(async () => void (host = await startHost({ site: small() })))
 afterAll(() => host.close())
 
 /** For tests that close their dialogs, and end on the home page. */
@@ -61,19 +88,14 @@ test("a members' page opens after the log-in, greets, and closes with the log-ou
   const page = await openPage()
   await page.goto(`${host.address}/seconds`)
   await page.getByRole('button', { name: 'Already a member? Log in' }).click()
-  const submit = async () => {
-    await page.getByLabel('Email').fill(tryOut.email)
-    await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
-    await page.keyboard.press('Enter')
-  }
   host.fail('member/login', 0)
-  await submit()
+  await fillIn(page)
   await expect.poll(() => page.getByRole('alert').textContent()).toBe('Something went wrong. Try again later.')
   expect(takeConsole()).toHaveLength(1)
   host.restore()
   // As some password managers do. Then there is no event that we could stop.
   await page.getByLabel('Email').evaluate((field: HTMLInputElement) => field.form!.submit())
-  await submit()
+  await fillIn(page)
   await page.getByText('Hello Ana').waitFor()
   expect(page.url()).toBe(`${host.address}/seconds`)
   expect(await page.evaluate(() => document.cookie)).not.toContain('smSession')
@@ -96,12 +118,15 @@ async function clickLogOut(page: Page): Promise<void> {
   await button.click()
 }
 
-/** Fills in the dialog. */
-async function enter(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+async function fillIn(page: Page): Promise<void> {
   await page.getByLabel('Email').fill(tryOut.email)
   await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
   await page.keyboard.press('Enter')
+}
+/** Logs in where the page asks for it. */
+async function enter(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await fillIn(page)
 }
 async function logIn(page: Page): Promise<void> {
   await page.goto(`${host.address}/seconds`)
@@ -131,7 +156,8 @@ test('who logs out leaves nothing behind: not on Back, nor in another tab, nor i
   await other.evaluate(`feskInstance.$call('logout')`)
   await isClosed(page)
 
-  await logIn(page)
+  await enter(page)
+  await page.getByText('Hello Ana').waitFor()
   await page.goto(`${host.address}/pots`)
   await page.waitForFunction('window.APP_LOADED')
   await Promise.all([page.waitForEvent('load'), page.evaluate(`feskInstance.$call('logout')`)])
@@ -139,25 +165,28 @@ test('who logs out leaves nothing behind: not on Back, nor in another tab, nor i
   await isClosed(page)
 
   // The session has ended on the server alone, while the browser kept the page in its memory.
-  await logIn(page)
+  await enter(page)
+  await page.getByText('Hello Ana').waitFor()
   await page.context().clearCookies()
   await page.evaluate(() => void window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })))
   await isClosed(page)
 })
 
+const logInBar = { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello' }
+const siteWithBar = (): Site => ({
+  ...siteOf([{ style: 'loginBar', box: [0, 0, 300, 40], mobile: undefined, data: logInBar }]),
+  guards: { club: 'members' },
+})
+
 test('who has logged in in one tab needs no dialog in the others, and stays logged in while he scrolls', async () => {
-  const data = { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello' }
-  const site = siteOf([{ style: 'loginBar', box: [0, 0, 300, 40], mobile: undefined, data }])
-  const own = await serve({ site: { ...site, guards: { club: 'members' } } })
+  const own = await serve({ site: siteWithBar() })
   const page = await openPage()
   const [asking, quiet] = [await page.context().newPage(), await page.context().newPage()]
   for (const tab of [page, asking, quiet]) {
     await tab.goto(own.address)
     if (tab !== quiet) await tab.getByRole('button', { name: 'Log in' }).click()
   }
-  await page.getByLabel('Email').fill(tryOut.email)
-  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
-  await page.keyboard.press('Enter')
+  await fillIn(page)
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   await page.keyboard.press('Space')
   await asking.getByRole('dialog').waitFor({ state: 'detached' })
@@ -167,15 +196,11 @@ test('who has logged in in one tab needs no dialog in the others, and stays logg
 })
 
 test('who comes back to a page that the browser has kept from before his log-in is still logged in', async () => {
-  const data = { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello' }
-  const site = siteOf([{ style: 'loginBar', box: [0, 0, 300, 40], mobile: undefined, data }])
-  const own = await serve({ site: { ...site, guards: { club: 'members' } } })
+  const own = await serve({ site: siteWithBar() })
   const page = await openPage()
   await page.goto(own.address)
   await page.getByRole('button', { name: 'Log in' }).click()
-  await page.getByLabel('Email').fill(tryOut.email)
-  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
-  await page.keyboard.press('Enter')
+  await fillIn(page)
   await page.getByText('Hello Ana').waitFor()
   await page.goto(`${host.address}/pots`)
   const before = own.received(/^\/$/).length
@@ -223,7 +248,7 @@ test("a members' page that a cache has kept for everybody opens for a member, al
 })
 
 test('a popup for members asks for the log-in, by a click and by its address, and then opens', async () => {
-  const site = exampleSite()
+  const site = small()
   const items = site.pages['masterPage']!.data['document_data']!
   Object.assign(items['evenings']!, { pageSecurity: { requireLogin: true } })
   const own = await serve({ site: { ...site, guards: { evenings: 'members' } } })
@@ -299,7 +324,7 @@ test('a log-out that fails says so', async () => {
 
 test("a new password for a members' page takes its token out of the address", async () => {
   const mails: Mail[] = []
-  const own = await serve({ onMail: mail => mails.push(mail) })
+  const own = await serve({ site: small(), onMail: mail => mails.push(mail) })
   const page = await openPage()
   await page.goto(`${own.address}/seconds`)
   // What he has typed into one dialog is in the next.
@@ -326,8 +351,7 @@ test("a new password for a members' page takes its token out of the address", as
 })
 
 test('on phones the menu has the log-in, and makes room for its dialog', async () => {
-  const bar = { type: 'LoginSocialBar', language: 'en', showLoggedInText: true, loggedInText: 'Hello' }
-  const data = { type: 'TinyMenu', menuRef: '#CUSTOM_MAIN_MENU', loginSocialBarRef: bar }
+  const data = { type: 'TinyMenu', menuRef: '#CUSTOM_MAIN_MENU', loginSocialBarRef: logInBar }
   const site = siteOf([{ id: 'menu', style: 'loginBar', box: undefined, mobile: [260, 20, 40, 40], data }])
   const skin = 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin'
   const menu = { componentType: 'wysiwyg.viewer.components.mobile.TinyMenu', skin, styleId: '' }
@@ -338,9 +362,7 @@ test('on phones the menu has the log-in, and makes room for its dialog', async (
   const open = page.locator('#menumenuButton')
   await open.click()
   await page.locator('#menu').getByRole('button', { name: 'Log in' }).click()
-  await page.getByLabel('Email').fill(tryOut.email)
-  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
-  await page.keyboard.press('Enter')
+  await fillIn(page)
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   await open.click()
   await page.locator('#menu').getByText('Hello Ana').waitFor()
@@ -361,10 +383,7 @@ test('where the theme is dark, one can read dialogs, languages, who is logged in
   const button = page.getByRole('button', { name: 'Open the page' })
   expect(await button.evaluate(one => getComputedStyle(one).color)).toBe('lab(0 0 0)')
   await page.goto(`${dark.address}/seconds`)
-  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
-  await page.getByLabel('Email').fill(tryOut.email)
-  await page.getByRole('textbox', { name: 'Password' }).fill(tryOut.password)
-  await page.keyboard.press('Enter')
+  await enter(page)
   const picture = page.locator('#login-bar path')
   await expect.poll(() => picture.evaluate(one => getComputedStyle(one).fill)).toBe('rgb(238, 238, 238)')
   await page.goto(`${dark.address}/gone`)
@@ -388,7 +407,7 @@ test('where the theme is dark, one can read dialogs, languages, who is logged in
 
 test('on phones, a long email address stays within the notice that names it', async () => {
   const clientSpecMap = { 7: { type: 'sitemembers', collectionType: 'ApplyForMembership' } } as const
-  const own = await serve({ site: { ...exampleSite(), records: { rendererModel: { clientSpecMap } } } })
+  const own = await serve({ site: { ...small(), records: { rendererModel: { clientSpecMap } } } })
   const page = await openPage(phone)
   await page.goto(`${own.address}/seconds`)
   await page.getByLabel('Email').fill('margarida.vasconcelos@ceramics.example')
@@ -419,7 +438,7 @@ test('a double click on the log-in opens it, and a click beside the dialog close
 })
 
 test('a log-in bar that was designed too narrow makes room, and its list stays on the page', async () => {
-  const site = exampleSite()
+  const site = small()
   const bar = site.pages['seconds']!.structure.components![0]!.components!.find(({ id }) => id === 'login-bar')!
   Object.assign(bar.layout!, { x: 0, width: 10 })
   const own = await serve({ site })
@@ -451,7 +470,7 @@ test('"back" asks for the password as a link does, and who gives up is where he 
     await page.keyboard.press('Escape')
     await dialog.waitFor({ state: 'detached' })
     await expect.poll(() => new URL(page.url()).pathname).toBe('/')
-    await page.getByText('We dig our clay an hour from here').waitFor()
+    await page.getByText('Made slowly').waitFor()
   }
   await giveUp()
   await page.goBack()
@@ -474,8 +493,7 @@ test('a page’s password dialog closes when site code leads to another page', a
 })
 
 test('"back" closes a log-in, also one that an application has asked for', async () => {
-  const page = await openPage()
-  await page.goto(host.address)
+  const page = await openHome()
   await page.getByRole('link', { name: 'Pots', exact: true }).first().click()
   await expect.poll(() => new URL(page.url()).pathname).toBe('/pots')
   await page.evaluate(
@@ -485,6 +503,8 @@ test('"back" closes a log-in, also one that an application has asked for', async
   await page.goBack()
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   await page.getByText('Nobody came.').waitFor()
+  await page.getByRole('link', { name: 'Home', exact: true }).click()
+  await page.getByText('Made slowly').waitFor()
 })
 
 test('who has an account elsewhere comes in through its window, or closes it and stays where he was', async () => {
@@ -512,7 +532,7 @@ test('who has an account elsewhere comes in through its window, or closes it and
 })
 
 test('where the whole site is for members, the way back from a forgotten password leads to the same door', async () => {
-  const site = exampleSite()
+  const site = small()
   Object.assign(site.pages['masterPage']!.data.document_data!['home']!, { pageSecurity: { requireLogin: true } })
   const own = await serve({ site: { ...site, guards: { home: 'members', seconds: 'members' } } })
   const page = await openPage()
@@ -528,7 +548,7 @@ test('where the whole site is for members, the way back from a forgotten passwor
 })
 
 test("the site's own sign-up page stands for the dialog, for who gives up as for who comes in", async () => {
-  const site = exampleSite()
+  const site = small()
   Object.assign(site.pages['masterPage']!.data.document_data!['masterPage']!['smSettings'], {
     customSignUpPageId: 'ask',
   })
@@ -549,7 +569,7 @@ test("the site's own sign-up page stands for the dialog, for who gives up as for
 
 test('who taps "Send the link" again and again gets one mail', async () => {
   const mails: Mail[] = []
-  const own = await serve({ onMail: mail => mails.push(mail) })
+  const own = await serve({ site: small(), onMail: mail => mails.push(mail) })
   const page = await openPage()
   await page.goto(`${own.address}/seconds`)
   await page.getByRole('button', { name: 'Already a member? Log in' }).click()

@@ -5,12 +5,20 @@ import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import type { Frame, Page, Route } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
-import { type Host, siteOf, startHost } from '../../../dev-host'
-import { page as pageOf } from '../../../dev-host/site/document'
-import { home } from '../../../dev-host/site/home'
-import { masterPage } from '../../../dev-host/site/master'
-import { button, pageLink, phoneLink, photo, text, words } from '../../../dev-host/site/parts'
-import { pots } from '../../../dev-host/site/pots'
+import {
+  anchor,
+  anchorLink,
+  button,
+  exampleSite,
+  type Host,
+  pageLink,
+  phoneLink,
+  photo,
+  siteOf,
+  startHost,
+  text,
+  words,
+} from '../../../dev-host'
 import { documentFile } from '../../../dev-host/siteFolder'
 import { openPage, phone, takeConsole } from '../../../tests/browser'
 
@@ -18,14 +26,22 @@ import { openPage, phone, takeConsole } from '../../../tests/browser'
 vi.setConfig({ testTimeout: 60_000 })
 
 /** As much of the example site as most tests need. */
-const small = siteOf([
-  text(words('title', 'Made slowly'), [0, 60, 680, 80], [20, 60, 280, 80]),
-  button('See the pots', pageLink('pots'), [0, 160, 160, 48], [20, 160, 280, 48]),
-  button('+351 555 0142', phoneLink('+351 555 0142'), [200, 160, 160, 48], [20, 220, 280, 48]),
-  photo('vases.jpg', 'Three vases', [0, 240, 500, 440], [20, 280, 280, 240]),
-])
-small.pages['masterPage'] = masterPage('Salvenna Pottery', [home, pots], { header: [], footer: [], offer: [] })
-small.pages['pots'] = pageOf(pots, [text(words('title', 'Pots'), [0, 60, 680, 80], undefined)])
+const small = siteOf(
+  {
+    home: [
+      text(words('title', 'Made slowly'), [0, 60, 680, 80], [20, 60, 280, 80]),
+      button('See the pots', pageLink('pots'), [0, 160, 160, 48], [20, 160, 280, 48]),
+      button('+351 555 0142', phoneLink('+351 555 0142'), [200, 160, 160, 48], [20, 220, 280, 48]),
+      photo('vases.jpg', 'Three vases', [0, 240, 500, 440], [20, 280, 280, 240]),
+      button('Come and visit', anchorLink('home', 'visit'), [400, 160, 160, 48]),
+      anchor('visit', 'Visit', 1800, 1800),
+    ],
+    pots: [text(words('title', 'Pots'), [0, 60, 680, 80])],
+    workshop: [button('See the next evenings', pageLink('evenings'), [0, 60, 240, 48])],
+    evenings: exampleSite().pages['evenings']!,
+  },
+  { title: 'Salvenna Pottery' },
+)
 
 let host: Host
 /** A host that sends pages with finished markup. */
@@ -204,13 +220,13 @@ test('if only one page breaks, the menu still opens the others', async () => {
   takeConsole()
 })
 
-test.each<[string, RegExp, string]>([
+test.each<[string, RegExp, string, 'whole'?]>([
   ['that answers the visitor', /-answers\.js/, '/pots'],
-  ['that asks routers', /-routeAnswers\.js/, '/members/ana'],
-])('links lead on when the code %s never arrives', async (_, code, path) => {
+  ['that asks routers', /-routeAnswers\.js/, '/members/ana', 'whole'],
+])('links lead on when the code %s never arrives', async (_, code, path, size) => {
   const page = await openPage()
   await hangs(code)(page)
-  await page.goto(whole.host.address)
+  await page.goto((size ? whole.host : host).address)
   await page.waitForFunction('window.feskInstance?.$model.afterFirstClientRender')
   await page.getByText('See the pots').evaluate((text, path) => {
     const link = text.closest('a')!
@@ -224,7 +240,7 @@ test.each<[string, RegExp, string]>([
 test('links lead to places on the page when the code that answers the visitor never arrives', async () => {
   const page = await openPage()
   await fails(/-answers\.js/)(page)
-  await page.goto(whole.host.address)
+  await page.goto(host.address)
   await page.waitForFunction('window.feskInstance?.$model.afterFirstClientRender')
   await page.getByRole('link', { name: 'Come and visit' }).click()
   await page.waitForFunction('document.getElementById("visit").getBoundingClientRect().top < innerHeight / 2')
@@ -235,7 +251,7 @@ test('while the code that answers the visitor is missing, a notice says so, and 
   const page = await openPage()
   const code = /-answers\.js/
   await fails(code)(page)
-  await page.goto(`${whole.host.address}/workshop`)
+  await page.goto(`${host.address}/workshop`)
   const notice = page.getByRole('alert').getByText('A part of this page didn’t load')
   await notice.waitFor()
   await page.unroute(code)

@@ -1,11 +1,9 @@
 // Checks that no single fault leaves the visitor without a page. Everything in the home page is broken in turn.
 import { omit } from 'es-toolkit'
 import { expect, inject, test } from 'vitest'
-import { exampleSite, type Site, siteOf } from '../dev-host'
+import { exampleSite } from '../dev-host'
 import { pageRecords } from '../dev-host/records'
-import { frameParts } from '../dev-host/site/master'
 import { documentFile } from '../dev-host/siteFolder'
-import type { PageDocument } from '../src/page/records'
 import { inPage } from './browser'
 import type { Kind, SentSite } from './faults.testPage'
 
@@ -75,23 +73,8 @@ const outsideServices = [
   'yandexMetrika',
 ] as const
 
-/**
- * For breaking records: the example's home page in its frame, with one other page of each kind, and with the styles that
- * these two have.
- */
-function withFewRecords(home: PageDocument): Site['pages'] {
-  const others = { workshop: [], seconds: [], evenings: [], journal: [], stranger: [] }
-  const { pages } = siteOf({ home, ...others }, frameParts())
-  const { structure, data } = pages['masterPage']!
-  const used = JSON.stringify([structure, home.structure])
-  const styles = data['theme_data']!
-  for (const id of Object.keys(styles)) if (id !== 'THEME_DATA' && !used.includes(`"${id}"`)) delete styles[id]
-  return pages
-}
-
-const site = (kind: Kind): SentSite => {
-  const { pages: all, ...rest } = exampleSite()
-  const pages = kind === 'records' ? withFewRecords(all['home']!) : all
+const site = (): SentSite => {
+  const { pages, ...rest } = exampleSite()
   const { masterPage, home } = pages
   const records = omit(
     pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' }),
@@ -115,9 +98,7 @@ test.each<[Kind, number]>([
 ])(
   'header, page and footer stand without any one of the %s',
   async (kind, pages) => {
-    const shares = Array.from({ length: pages }, (_, share) =>
-      page.fallen(site(kind), kind, needed[kind], [share, pages]),
-    )
+    const shares = Array.from({ length: pages }, (_, share) => page.fallen(site(), kind, needed[kind], [share, pages]))
     expect((await Promise.all(shares)).flat()).toEqual([])
   },
   300_000,

@@ -247,7 +247,7 @@ describe.each([
   })
 
   test('what site code changes above the window moves the page under nobody who reads or writes', async () => {
-    const page = await visit('/', device)
+    const page = await sharedVisit('/', device)
     const placeOf = (id: string) =>
       page.evaluate(id => Math.round(document.getElementById(id)!.getBoundingClientRect().top), id)
     const scrollTo = async (id: string) => {
@@ -278,20 +278,25 @@ describe.each([
     await scrollTo('home-12')
 
     // What replaces something in the window is to be seen there, unless the visitor writes.
-    const hide = (id: string) => page.addStyleTag({ content: `#${id} { display: none !important }` })
-    await page.evaluate(() => {
+    const hide = (...ids: string[]) => style(page, !ids.length, `#${ids.join(',#')} { display: none !important }`)
+    const putBack = await page.evaluateHandle(() => {
       const field = document.createElement('input')
-      document.getElementById('home-12')!.replaceChildren(field)
+      const part = document.getElementById('home-12')!
+      const children = [...part.childNodes]
+      part.replaceChildren(field)
       field.focus({ preventScroll: true })
+      return () => part.replaceChildren(...children)
     })
     const before = await placeOf('home-12')
     await hide('kinds')
     await changeText(false)
     expect(await placeOf('home-12')).toBe(before)
     await page.evaluate(() => (document.activeElement as HTMLElement).blur())
-    await hide('home-16')
+    await hide('kinds', 'home-16')
     await changeText(true)
     expect(await placeOf('home-12')).toBeLessThan(before - 20)
+    await hide()
+    await putBack.evaluate(undo => undo())
   })
 
   test('an advertisement that somebody put into a long text moves nobody who reads on below it', async () => {
@@ -499,7 +504,8 @@ describe.each([
   test.each(['no-preference', 'reduce'] as const)(
     'whom a link has led to a place stays there, whatever changes above it soon after (motion: %s)',
     async reducedMotion => {
-      const page = await visit('/', { ...device, reducedMotion })
+      const page = await sharedVisit('/', device)
+      await page.emulateMedia({ reducedMotion })
       const top = () => page.evaluate(() => Math.round(document.getElementById('visit')!.getBoundingClientRect().top))
       await page.getByText('Come and visit').click()
       await expect.poll(async () => Math.abs(await top())).toBeLessThan(2)
@@ -508,6 +514,7 @@ describe.each([
       await text('home-2')(page, false)
       await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(scrolled + 20)
       expect(await top()).toBe(before)
+      await page.emulateMedia({ reducedMotion: null })
     },
   )
 
@@ -517,7 +524,7 @@ describe.each([
   ])(
     'whom %s to a place finds it, also if something above it changes before he does anything',
     async (_, path, link) => {
-      const page = await visit(path, device)
+      const page = await (link ? sharedVisit : visit)(path, device)
       const top = () => page.evaluate(() => Math.round(document.getElementById('visit')!.getBoundingClientRect().top))
       if (link) {
         await page.getByText(link).click()
@@ -547,7 +554,7 @@ describe.each([
   })
 
   test('who closes a popup finds what he saw before, whatever has changed above it', async () => {
-    const page = await visit('/workshop', device)
+    const page = await sharedVisit('/workshop', device)
     const top = () =>
       page.evaluate(() => Math.round(document.getElementById('workshop-6')!.getBoundingClientRect().top))
     // What stays in the window says nothing about the page.
@@ -566,6 +573,7 @@ describe.each([
     await page.locator('#evenings').getByText('Close', { exact: true }).click()
     await expect.poll(() => page.locator('#evenings').count()).toBe(0)
     expect(await top()).toBe(5)
+    await page.evaluate(() => document.getElementById('bar')!.remove())
   })
 
   test('a bar that comes above the page behind a popup is there when the visitor closes it at the top', async () => {
@@ -623,6 +631,7 @@ test('who changes the language in the middle of a page reads on there', async ()
   const page = await visit('/workshop', desktop, hosts.fixed)
   const placeOf = (id: string) => page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().top, id)
   const heightAbove = async () => (await placeOf('workshop-6')) - (await placeOf('workshop'))
+  await page.mouse.move(700, 400)
   await page.mouse.wheel(0, (await placeOf('workshop-6')) - 100)
   await expect.poll(() => placeOf('workshop-6')).toBeCloseTo(100, 0)
   const before = await heightAbove()
@@ -663,7 +672,7 @@ test('an advertisement that grows in a text whose end is behind a header that st
 })
 
 test('new cards at the start of a list move nobody who reads further down in it', async () => {
-  const site = exampleSite()
+  const site = siteOf({ home: [], firings: exampleSite().pages['firings']! })
   const strip = site.pages['firings']!.structure.mobileComponents![0]!
   const below = [1060, 2000].map(y => ({ ...strip.components![0]!, id: `text-${y}`, layout: { x: 20, y, height: 22 } }))
   strip.components!.push(...below)
@@ -708,7 +717,7 @@ test('an application whose next step is much shorter stays in the window', async
 })
 
 test('an Android phone opens street addresses in its maps', async () => {
-  const page = await visit('/', androidPhone)
+  const page = await visit('/', androidPhone, await serve({ site: siteOf([]) }))
   const href = () => page.evaluate(() => document.querySelector('[data-content$="#2"]')!.getAttribute('href'))
   await page.evaluate(() => {
     const link = '<a data-type="address" data-content="4 Kiln Lane #2" href="https://maps.example">Here</a>'
@@ -803,7 +812,8 @@ test('a run that finds all as it was writes nothing', async () => {
 })
 
 test('a form has its height as soon as it is drawn, also where the rest of its code joins later', async () => {
-  const page = await openLive(hosts.example.address, desktop)
+  const { address } = await serve({ site: siteOf({ home: [], ask: exampleSite().pages['ask']! }) })
+  const page = await openLive(address, desktop)
   await page.evaluate(`{
     const { setPart } = feskInstance
     feskInstance.setPart = (...part) => {

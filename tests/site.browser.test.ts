@@ -1,19 +1,24 @@
 // Checks the example site as visitors get it.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { exampleSite, type Host, startHost } from '../dev-host'
+import { exampleSite, type Host, siteOf, startHost, text, words } from '../dev-host'
+import { frameParts } from '../dev-host/site/master'
 import { openLive, openPage, phone, safari, serve, shared, touchByPen } from './browser'
 
 let host: Host
-beforeAll(async () => void (host = await startHost()))
-afterAll(() => host.close())
+/** The frame of the example site, and hardly more. */
+let frame: Host
+beforeAll(async () => {
+  host = await startHost()
+  frame = await startHost({ site: siteOf({ home: [], pots: [], workshop: [] }, frameParts()) })
+})
+afterAll(() => Promise.all([host.close(), frame.close()]))
 
 const laptop = { hasTouch: true, userAgent: 'Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/120.0.0.0 Safari/537.36' }
 const tablet = { hasTouch: true, userAgent: safari('iPad; CPU OS 17_0') }
 
-async function visit(path: string, options: BrowserContextOptions = {}, prepare?: (page: Page) => Promise<unknown>) {
+async function visit(path: string, options: BrowserContextOptions = {}) {
   const page = await openPage(options)
-  await prepare?.(page)
   const pictures: string[] = []
   page.on('request', request => void (request.url().includes('/media/') && pictures.push(request.url())))
   await page.goto(host.address + path)
@@ -21,9 +26,18 @@ async function visit(path: string, options: BrowserContextOptions = {}, prepare?
   return { page, pictures }
 }
 const open = shared(async (path: string) => (await visit(path)).page)
-/** For tests that put back what they change. Each begins at the top, with the pointer and the focus nowhere. */
+const idOf = (path: string): string => path.slice(1) || 'home'
+/**
+ * For tests that put back what they change. Each begins at the top of this page of the site, with the pointer and the
+ * focus nowhere.
+ */
 async function sharedVisit(path: string): Promise<Page> {
   const page = await open(path)
+  const { pathname } = new URL(page.url())
+  if (pathname !== path) {
+    await page.evaluate(pageId => window.feskInstance.$call('navigateTo', { pageId } as never), idOf(path))
+    await page.locator(`#${idOf(pathname)}`).waitFor({ state: 'hidden' })
+  }
   await page.mouse.move(10, 500)
   await page.evaluate(() => {
     ;(document.activeElement as HTMLElement).blur()
@@ -82,8 +96,14 @@ test('the menu opens by pointer and by keyboard, and says so', async () => {
 })
 
 test('the list of what has no room opens by key again', async () => {
-  const { page } = await visit('/')
-  await page.locator('quv-dropdown-menu').evaluate(menu => (menu.style.width = '180px'))
+  const page = await sharedVisit('/')
+  const size = (width: string) =>
+    page.locator('quv-dropdown-menu').evaluate((menu, width) => {
+      const { width: before } = menu.style
+      menu.style.width = width
+      return before
+    }, width)
+  const before = await size('180px')
   const more = page.getByRole('button', { name: 'More' })
   const list = page.getByRole('link', { name: 'Cups and jugs' })
   await more.focus()
@@ -92,6 +112,8 @@ test('the list of what has no room opens by key again', async () => {
   await list.waitFor({ state: 'detached' })
   await page.keyboard.press('Enter')
   await list.waitFor()
+  await size(before)
+  await more.waitFor({ state: 'hidden' })
 })
 
 test.each([
@@ -99,7 +121,10 @@ test.each([
   ['laptop', 'finger', laptop, undefined],
   ['tablet', 'pen', tablet, touchByPen],
 ])('on a %s a %s opens the list first and follows the link then', async (_, __, device, prepare) => {
-  const { page } = await visit('/', device, prepare)
+  const page = await openPage(device)
+  await prepare?.(page)
+  await page.goto(frame.address)
+  await page.waitForFunction('window.APP_LOADED')
   await page.tap('text=Pots')
   await page.getByRole('navigation', { name: 'Site' }).getByText('Cups and jugs').waitFor()
   expect(new URL(page.url()).pathname).toBe('/')
@@ -108,7 +133,7 @@ test.each([
 })
 
 test('after a swipe that began on the menu the keyboard still opens its list', async () => {
-  const { page } = await visit('/', laptop)
+  const page = await openLive(frame.address, laptop)
   const pots = page.getByRole('link', { name: 'Pots', exact: true })
   const { x, y } = (await pots.boundingBox())!
   const devtools = await page.context().newCDPSession(page)
@@ -123,7 +148,7 @@ test('after a swipe that began on the menu the keyboard still opens its list', a
 })
 
 test('on phones the pages wait in a drawer, and the page behind it rests', async () => {
-  const { page } = await visit('/', phone)
+  const page = await openLive(frame.address, phone)
   const button = page.locator('#menu-button')
   const entry = page.getByRole('dialog').getByRole('link', { name: 'Workshop' })
   await button.tap()
@@ -140,7 +165,7 @@ test('on phones the pages wait in a drawer, and the page behind it rests', async
 })
 
 test('a long drawer begins at its top each time', async () => {
-  const { page } = await visit('/', { ...phone, viewport: { width: 390, height: 200 } })
+  const page = await openLive(frame.address, { ...phone, viewport: { width: 390, height: 200 } })
   const drawer = page.locator('#menucontainer')
   await page.locator('#menu-button').tap()
   await page.getByRole('dialog').waitFor()
@@ -154,7 +179,7 @@ test('a long drawer begins at its top each time', async () => {
 })
 
 test('a drawer comes from its own edge, and the button of an Arabic entry is on the left', async () => {
-  const site = exampleSite()
+  const site = siteOf({ home: [], pots: [] }, frameParts())
   const { structure, data } = site.pages['masterPage']!
   const edge = { px: 0 }
   structure.mobileComponents!.find(({ id }) => id === 'menu')!.layout!.docked = { top: edge, left: edge, bottom: edge }
@@ -203,7 +228,7 @@ test('who follows a link to a place on the page by keyboard goes on from there',
 })
 
 test('after Back the focus is on the link that was followed', async () => {
-  const { page } = await visit('/')
+  const page = await sharedVisit('/')
   await page.click('text=See the pots')
   await page.waitForURL('**/pots')
   await page.getByRole('link', { name: 'shop@' }).focus()
@@ -268,7 +293,7 @@ test('a popup opens and closes by keyboard, and the page waits behind it', async
 })
 
 test.each(['its button', 'a click beside it', '"back"'])('%s closes a popup', async way => {
-  const { page } = await visit('/')
+  const page = await sharedVisit('/')
   await page.click('text=Workshop')
   await page.getByText('See the next evenings').click()
   const dialog = page.getByRole('dialog')
@@ -296,7 +321,8 @@ test('all of a popup can be reached in a window that is lower', async () => {
 })
 
 test('what site code changes shows on the page', async () => {
-  const { page } = await visit('/')
+  const { address } = await serve({ site: siteOf([text(words('bodyM', 'Open'), [0, 20, 200, 30])]) })
+  const page = await openLive(address)
   const id = await page.evaluate(() => {
     const { feskInstance } = window
     const { id } = Object.values(feskInstance.structure).find(
@@ -309,7 +335,7 @@ test('what site code changes shows on the page', async () => {
 })
 
 test('what the frame shows on some pages only comes and goes with them', async () => {
-  const { page } = await visit('/')
+  const page = await sharedVisit('/')
   const offer = page.getByText('Buy five')
   expect(await offer.count()).toBe(0)
   await page.click('text=Pots')

@@ -9,28 +9,22 @@ import {
   image,
   type Part,
   pageLink,
-  page as pageOf,
   type Site,
   siteOf,
   startHost,
 } from '../../../dev-host'
-import { home } from '../../../dev-host/site/home'
-import { masterPage } from '../../../dev-host/site/master'
-import { pots } from '../../../dev-host/site/pots'
-import { shelf } from '../../../dev-host/site/shelf'
 import { openLive, openPage, type PageOptions, phone, serve, shared, swipe } from '../../../tests/browser'
 
 /** The galleries of the example site and their headings, without all that stands around them there. */
 function siteOfGalleries(): Site {
-  const [site, page] = [siteOf([]), exampleSite().pages['shelf']!]
+  const page = exampleSite().pages['shelf']!
   const { components, mobileComponents } = page.structure
   const [desktop, mobile] = [components!, mobileComponents!].map(list =>
     list.filter(({ id }) => !/^(shelf-(kiln|slides|states|questions)|show-.*)$/.test(id)),
   )
   Object.assign(page.structure, { components: desktop, mobileComponents: mobile })
   const header = [button('Pots', pageLink('pots'), [0, 20, 120, 40])]
-  const frame = masterPage('Galleries', [home, shelf, pots], { header, footer: [], offer: [] })
-  return { ...site, pages: { ...site.pages, masterPage: frame, shelf: page, pots: pageOf(pots, []) } }
+  return siteOf({ home: [], shelf: page, pots: [] }, { header })
 }
 
 let host: Host
@@ -56,7 +50,7 @@ test.each([
   ['ltr', 'Right', -1],
   ['rtl', 'Left', 1],
 ])('a row read %s glides on, rests softly, and shows what has the focus', async (direction, end, sign) => {
-  const page = await visit(direction)
+  const page = await sharedVisit(direction)
   const strip = () => leftOf(page, 'shelf-rowimages')
   const start = await strip()
   await page.hover(`#shelf-rowswipe${end}HitArea`)
@@ -79,6 +73,7 @@ test.each([
     expect(item!.x + item!.width).toBeLessThanOrEqual(frame!.x + frame!.width + 1)
   }
   expect(await leftOf(page, 'shelf-griddisplayer1link')).toBe(await leftOf(page, 'shelf-griddisplayer1'))
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur())
 })
 
 test('a row as wide as the window has ends and copies only where its pictures do not fit', async () => {
@@ -166,7 +161,7 @@ test('who has enlarged the page looks around on a gallery with one finger', asyn
 })
 
 test('of a slide show the keyboard reaches the slide that one sees', async () => {
-  const page = await sharedVisit()
+  const page = await sharedVisit('ltr')
   const reachable = () =>
     page.locator('#shelf-show a:visible').evaluateAll(links => links.map(({ ariaLabel }) => ariaLabel))
   expect(await reachable()).toEqual(['The bay below the studio'])
@@ -342,7 +337,7 @@ test('pages turn by themselves until the visitor is there, and one after the oth
 })
 
 test('who comes by key while the pages turn stands on a picture of the new page', async () => {
-  const page = await sharedVisit()
+  const page = await sharedVisit('ltr')
   const left = await page.waitForFunction(() => {
     const gallery = document.getElementById('shelf-pages')!
     const [picture] = gallery.querySelectorAll<HTMLElement>('[role=link]')
@@ -591,7 +586,7 @@ test('after Back, a gallery shows the pictures that the visitor had turned to', 
 })
 
 test('after Back, a row of pictures stands where it stood, and slides on from there', async () => {
-  const page = await visit('ltr', { reducedMotion: 'reduce' })
+  const page = await sharedVisit('ltr', { reducedMotion: 'reduce' })
   const place = () => leftOf(page, 'shelf-rowimages')
   const start = await place()
   const end = page.locator('#shelf-rowswipeRightHitArea')
@@ -604,6 +599,8 @@ test('after Back, a row of pictures stands where it stood, and slides on from th
   await expect.poll(place).toBe(moved)
   await end.click()
   await expect.poll(place).toBeLessThan(moved - 100)
+  for (const _ of ['back', 'to the start']) await page.click('#shelf-rowswipeLeftHitArea')
+  await expect.poll(place).toBe(start)
 })
 
 test('a tap opens the picture, also where its link appears under the finger, and while the pages turn', async () => {
@@ -627,7 +624,7 @@ test('a tap opens the picture, also where its link appears under the finger, and
 })
 
 test('on a laptop with a touch screen, the mouse follows the link of a picture that a finger has touched', async () => {
-  const page = await visit('ltr', { hasTouch: true, viewport: { width: 1366, height: 768 } })
+  const page = await sharedVisit('ltr', { hasTouch: true, viewport: { width: 1366, height: 768 } })
   const picture = page.locator('#shelf-pagesitemsContainer > [data-page-desc="curr"]').first()
   await picture.scrollIntoViewIfNeeded()
   const { x, y, width } = (await picture.boundingBox())!
@@ -635,10 +632,12 @@ test('on a laptop with a touch screen, the mouse follows the link of a picture t
   await picture.hover({ force: true })
   await page.locator('#shelf-pageslink').click({ timeout: 5000 })
   await page.waitForURL('**/pots')
+  await page.goBack()
+  await picture.waitFor()
 })
 
 test('on a laptop with a touch screen, a tap on its end moves a row on, wherever the mouse stands', async () => {
-  const page = await visit('ltr', { hasTouch: true, viewport: { width: 1366, height: 768 } })
+  const page = await sharedVisit('ltr', { hasTouch: true, viewport: { width: 1366, height: 768 } })
   const start = await leftOf(page, 'shelf-rowimages')
   await page.mouse.move(5, 5)
   await page.locator('#shelf-rowswipeRightHitArea').tap()
@@ -662,7 +661,7 @@ test('a click while the pages turn opens the picture that has come, also if its 
 })
 
 test('no gallery reaches over the edge of the page, which would be wider on tablets', async () => {
-  const page = await sharedVisit()
+  const page = await sharedVisit('ltr')
   await page.setViewportSize({ width: 980, height: 800 })
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(980)
   await page.setViewportSize({ width: 1280, height: 800 })

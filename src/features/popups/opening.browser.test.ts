@@ -7,51 +7,36 @@ import {
   exampleSite,
   type Host,
   pageLink,
-  page as pageOf,
   type Site,
   siteOf,
   startHost,
   text,
   words,
 } from '../../../dev-host'
-import { ask, askPage } from '../../../dev-host/site/ask'
-import { evenings, eveningsPage } from '../../../dev-host/site/evenings'
-import { seconds } from '../../../dev-host/site/friends'
-import { home } from '../../../dev-host/site/home'
-import { masterPage } from '../../../dev-host/site/master'
-import { pots } from '../../../dev-host/site/pots'
 import { openLive, openPage, serve, swipe, takeConsole } from '../../../tests/browser'
 
 /** A small site whose home page opens popups by itself. */
 function siteOpening(popups: string[], params: object = {}): Site {
-  const pages = [home, pots, seconds, ask, evenings]
   const links = { home: 'Salvenna', pots: 'Pots', seconds: 'Seconds for members' }
   const header = Object.entries(links).map(([id, label], index) =>
     button(label, pageLink(id), [index * 220, 20, 200, 40]),
   )
-  const own = {
-    home: pageOf(home, [
-      text(words('headingXL', 'What we make'), [0, 100, 400, 60]),
-      button('See the pots', pageLink('pots'), [0, 180, 160, 48]),
-      anchor('kinds', 'What we make', 1320, 1348),
-    ]),
-    pots: pageOf(pots, []),
-    seconds: pageOf(seconds, []),
-    ask: askPage,
-    evenings: eveningsPage,
-  }
+  const parts = [
+    text(words('headingXL', 'What we make'), [0, 100, 400, 60]),
+    button('See the pots', pageLink('pots'), [0, 180, 160, 48]),
+    anchor('kinds', 'What we make', 1320, 1348),
+  ]
+  const { ask, evenings } = exampleSite().pages
+  const site = siteOf({ home: parts, pots: [], seconds: [], ask: ask!, evenings: evenings! }, { header })
   const items = popups.map(targetId => ({
     action: { name: 'load', sourceId: 'home' },
     behavior: { type: 'site', name: 'openPopup', targetId, params: { ...params, openInDesktop: true } },
   }))
   const opening = { id: 'opening', type: 'ObsoleteBehaviorsList', items: JSON.stringify(items) }
-  own.home.structure.behaviorQuery = '#opening'
-  own.home.data['behaviors_data'] = { opening }
-  return {
-    ...siteOf([]),
-    pages: { masterPage: masterPage('Salvenna Pottery', pages, { header, footer: [], offer: [] }), ...own },
-    guards: { seconds: 'members' },
-  }
+  const home = site.pages['home']!
+  home.structure.behaviorQuery = '#opening'
+  home.data['behaviors_data'] = { opening }
+  return { ...site, guards: { seconds: 'members' } }
 }
 
 let host: Host
@@ -237,8 +222,8 @@ test.each([
 })
 
 test('on responsive sites, a popup may consist of sections, and a click beside it closes it', async () => {
-  const site = exampleSite()
-  site.records!.rendererModel!.siteMetaData = { isResponsive: true }
+  const site = siteOf({ home: [], ask: exampleSite().pages['ask']! })
+  site.records = { rendererModel: { siteMetaData: { isResponsive: true } } }
   site.pages['ask']!.structure.components![0]!.componentType = 'responsive.components.Section'
   const host = await serve({ site })
   const page = await openLive(host.address)
@@ -262,11 +247,11 @@ test('a popup that nobody has asked for fails in silence', async () => {
 })
 
 test('who closes a popup that came by itself with a key goes on where he was', async () => {
+  const page = await openPage()
   for (const [place, next] of [
     ['', 'Salvenna'],
     ['#PAGES_CONTAINER h2', '#PAGES_CONTAINER'],
   ] as const) {
-    const page = await openPage()
     await page.goto(late.address)
     if (place)
       await page
@@ -282,7 +267,6 @@ test('who closes a popup that came by itself with a key goes on where he was', a
     else expect(await focused.innerText()).toBe(next)
   }
   // Who clicks beside it has a pointer, and needs no focus on the page.
-  const page = await openPage()
   await page.goto(late.address)
   await page.locator('[role=dialog] #ask').waitFor()
   await page.mouse.click(5, 700)

@@ -292,7 +292,7 @@ test.each(places)('site code leads on: %s', async (_, link, leadsTo) => {
   await expect.poll(() => page.url().slice(host.address.length)).toBe(leadsTo)
   // Who has misspelt a page's name must find out why nothing happens.
   const isMisspelt = 'pageId' in link && link.pageId === 'deleted'
-  expect(takeConsole()).toEqual(isMisspelt ? ['There is no page "deleted".'] : [])
+  await expect.poll(takeConsole).toEqual(isMisspelt ? ['There is no page "deleted".'] : [])
 })
 
 test('site code changes the query step by step, and no step undoes the one before', async () => {

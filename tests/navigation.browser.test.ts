@@ -203,14 +203,14 @@ test('who types into the next page while it is still coming goes on typing', asy
 })
 
 test.each([
-  ['a page', '/workshop', 0, /jug\.svg|TextInput|remoteWidget/],
+  ['a page', '/workshop', 0, /jug\.svg|TextInput/],
   ['a place on a page', '/workshop#workshop-6', 712, /jug\.svg|TextInput/],
 ])('%s opens before what is below the window has come, and that follows', async (_, address, top, late) => {
   const page = await openLive(host.address, { viewport: { width: 1280, height: 600 } })
   const letCome = await hold(page, late)
   await stopLimits(page)
   await page.evaluate(`feskInstance.$call("navigateTo", { href: "${host.address}${address}" })`)
-  await page.getByText('We dig our clay').first().waitFor()
+  await page.getByText('Nothing here is in a hurry').first().waitFor()
   const drawing = page.locator('#workshop svg path').first()
   expect(await drawing.count()).toBe(0)
   letCome()

@@ -1,7 +1,7 @@
 export { type Host, type HostOptions, type Received, startHost } from './host'
 export { type Mail, tryOut } from './members/accounts'
 export { type Part, page } from './site/document'
-export { exampleSite, siteOf } from './site/example'
+export { exampleSite, linksTo, siteOf } from './site/example'
 export {
   anchor,
   anchorLink,

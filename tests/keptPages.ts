@@ -44,7 +44,7 @@ async function newPage({ isPainted, ...options }: PageOptions, kind: string): Pr
   after(page, 'addInitScript', script => kept.undo.push(() => script.dispose()))
   after(context, 'newCDPSession', session => kept.undo.push(() => session.detach().catch(() => {})))
   const spend = () => (kept.isSpent = true)
-  for (const name of ['exposeFunction', 'routeWebSocket'] as const) after(page, name, spend)
+  for (const name of ['emulateMedia', 'exposeFunction', 'routeWebSocket'] as const) after(page, name, spend)
   for (const name of ['newPage', 'routeWebSocket'] as const) after(context, name, spend)
   for (const name of ['install', 'setFixedTime'] as const) after(page.clock, name, spend)
   return kept
@@ -93,7 +93,6 @@ async function empty({ page, origins, undo }: Kept): Promise<true> {
     page.mouse.move(-9, -9),
     context.clearCookies(),
     context.setOffline(false),
-    page.emulateMedia({ media: null }),
     devtools.send('Page.resetNavigationHistory'),
     ...[...origins].map(origin => devtools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' })),
   ])

@@ -1,14 +1,23 @@
 // Checks navigation between pages.
+import { pick } from 'es-toolkit'
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { anchor, button, exampleSite, field, type Host, pageLink, siteOf, startHost, text, words } from '../dev-host'
+import {
+  anchor,
+  button,
+  exampleSite,
+  field,
+  type Host,
+  linksTo,
+  pageLink,
+  siteOf,
+  startHost,
+  text,
+  words,
+} from '../dev-host'
 import { drawing } from '../dev-host/site/parts'
 import { hold, openLive, openPage, phone, serve, shared, stopLimits, takeConsole } from './browser'
 
-const { ask, evenings } = exampleSite().pages
-const menu = ['Home', 'Pots', 'Workshop'].map((name, at) =>
-  button(name, pageLink(name.toLowerCase()), [at * 200, 20, 160, 40]),
-)
 /** Short pages with the names of the example's. They open faster where a test needs a visit of its own. */
 const shortSite = siteOf(
   {
@@ -25,10 +34,9 @@ const shortSite = siteOf(
       drawing('jug.svg', 'A jug', [], [0, 2000, 120, 110], [20, 2000, 80, 76]),
       field('Your address', 'you@example.com', [0, 2200, 260, 66], [20, 2200, 280, 68]),
     ],
-    ask: ask!,
-    evenings: evenings!,
+    ...pick(exampleSite().pages, ['ask', 'evenings']),
   },
-  { title: 'Salvenna Pottery', header: menu },
+  { title: 'Salvenna Pottery', header: linksTo('home', 'pots', 'workshop') },
 )
 
 let host: Host

@@ -1,21 +1,20 @@
 // Loses the connection for a moment. What didn't load then must come when the network is back.
+import { pick } from 'es-toolkit'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { button, exampleSite, type Host, pageLink, siteOf, startHost, tryOut } from '../dev-host'
+import { exampleSite, type Host, linksTo, siteOf, startHost, tryOut } from '../dev-host'
 import { kilnWatch } from '../dev-host/site/firing'
 import { openingPhoto } from '../dev-host/site/parts'
 import { hold, openLive, openPage, phone, serve, takeConsole } from './browser'
 
-const { shelf, order } = exampleSite().pages
 /** Pages that open faster than the example's. */
 const shortSite = siteOf(
   {
     home: [],
     pots: [openingPhoto('plates.jpg', 'Plates', [0, 80, 540, 460], [20, 48, 280, 250], 'Plates', 'Wide enough')],
-    shelf: shelf!,
-    order: order!,
+    ...pick(exampleSite().pages, ['shelf', 'order']),
   },
-  { header: ['Home', 'Pots'].map((name, at) => button(name, pageLink(name.toLowerCase()), [at * 200, 20, 160, 40])) },
+  { header: linksTo('home', 'pots') },
 )
 
 let host: Host

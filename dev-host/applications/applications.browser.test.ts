@@ -1,18 +1,15 @@
 // Checks the example's application on the site: two widgets in frames of another origin.
+import { pick } from 'es-toolkit'
 import type { Frame, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import type { PageDocument } from '../../src/page/records'
 import { openLive, openPage, phone, shared, takeConsole } from '../../tests/browser'
-import { exampleSite, type Host, pageLink, type Site, siteOf, startHost, text, tryOut, words } from '..'
+import { exampleSite, type Host, linksTo, type Site, siteOf, startHost, tryOut } from '..'
 
 const { pages, records } = exampleSite()
-const { wheel, learn, stranger } = pages as Record<string, PageDocument>
 const { sitePropertiesInfo } = records!.rendererModel!
-const links = ['home', 'pots'].map(id => ({ id: `to-${id}`, ...pageLink(id) }))
-const menu = words('bodyM', '<a dataquery="#to-home">Home</a> <a dataquery="#to-pots">Pots</a>')
 const site = siteOf(
-  { home: [], pots: [], wheel: wheel!, learn: learn!, stranger: stranger! },
-  { title: 'Salvenna Pottery', header: [text(menu, [0, 20, 300, 40], [20, 20, 200, 40], links)] },
+  { home: [], pots: [], ...pick(pages, ['wheel', 'learn', 'stranger']) },
+  { title: 'Salvenna Pottery', header: linksTo('home', 'pots') },
 )
 /** Its page has no frames. */
 const siteWithoutFrames = siteOf({

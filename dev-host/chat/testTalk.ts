@@ -4,10 +4,9 @@ import { expect } from 'vitest'
 import { fromText } from '../../src/site-widget/messages/message'
 import { openPage, serve } from '../../tests/browser'
 import type { Host } from '../host'
-import { siteOf } from '../site/example'
+import { linksTo, siteOf } from '../site/example'
 import { guards, secondsPage } from '../site/friends'
 import { frameParts } from '../site/master'
-import { button, pageLink } from '../site/parts'
 import type { Site } from '../siteFolder'
 import { type ChatSettings, OWNER } from './chats'
 import { signed } from './tokens'
@@ -18,10 +17,7 @@ export const dot = { name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from
 
 /** A small site with the chat. */
 export function siteWithChat(): Site {
-  const header = [
-    button('Home', pageLink('home'), [0, 24, 100, 40]),
-    button('Pots', pageLink('pots'), [120, 24, 100, 40]),
-  ]
+  const header = linksTo('home', 'pots')
   const pages = { home: [], pots: [], workshop: [], glazes: [], seconds: secondsPage }
   return { ...siteOf(pages, { header, phone: frameParts().phone!, hasChat: true }), guards }
 }

@@ -12,6 +12,7 @@ import { home, homePage } from './home'
 import { journal, journalLists, journalPage, post, postPage } from './journal'
 import { learn, learnPage } from './learn'
 import { type FrameParts, frameParts, masterPage } from './master'
+import { button, pageLink } from './parts'
 import { inPortuguese } from './portuguese'
 import { pots, potsPage } from './pots'
 import { firings, firingsPage, order, orderPage, place, placePage } from './scripted'
@@ -106,6 +107,12 @@ export const exampleSite = ({ hasChat = false } = {}): Site => ({
     },
   },
 })
+
+/** Buttons that lead to these pages, side by side in a header. */
+export const linksTo = (...ids: string[]): Part[] =>
+  allPages
+    .filter(({ id }) => ids.includes(id))
+    .map(({ id, title }, at) => button(title, pageLink(id), [at * 140, 20, 120, 40], [at * 100, 20, 90, 40]))
 
 interface Frame extends Partial<FrameParts> {
   title?: string

@@ -1,8 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, exampleSite, pageLink, type Site, siteOf } from '../../../dev-host'
-import { home } from '../../../dev-host/site/home'
-import { pots } from '../../../dev-host/site/pots'
-import { workshop } from '../../../dev-host/site/workshop'
+import { exampleSite, linksTo, type Site, siteOf } from '../../../dev-host'
 import { openLive, openPage, phone, serve, stopLimits } from '../../../tests/browser'
 import type { HtmlEmbed } from '../../page/records'
 
@@ -16,9 +13,7 @@ const embed = (
 
 /** The example with three of its pages, which have hardly more than the owner's markup. They open in half the time. */
 function siteWith(htmlEmbeds: HtmlEmbed[]): Site {
-  const header = [home, pots, workshop].map(({ id, title }, index) =>
-    button(title, pageLink(id), [index * 140, 20, 120, 40], [index * 100, 20, 90, 40]),
-  )
+  const header = linksTo('home', 'pots', 'workshop')
   return {
     ...siteOf({ home: [], pots: [], workshop: [] }, { title: 'Salvenna Pottery', header }),
     records: { ...exampleSite().records, publicModel: { htmlEmbeds } },

@@ -2,17 +2,7 @@
 import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import {
-  button,
-  exampleSite,
-  type Host,
-  image,
-  type Part,
-  pageLink,
-  type Site,
-  siteOf,
-  startHost,
-} from '../../../dev-host'
+import { exampleSite, type Host, image, linksTo, type Part, type Site, siteOf, startHost } from '../../../dev-host'
 import { openLive, openPage, type PageOptions, phone, serve, shared, swipe } from '../../../tests/browser'
 
 /** The galleries of the example site and their headings, without all that stands around them there. */
@@ -23,8 +13,7 @@ function siteOfGalleries(): Site {
     list.filter(({ id }) => !/^(shelf-(kiln|slides|states|questions)|show-.*)$/.test(id)),
   )
   Object.assign(page.structure, { components: desktop, mobileComponents: mobile })
-  const header = [button('Pots', pageLink('pots'), [0, 20, 120, 40])]
-  return siteOf({ home: [], shelf: page, pots: [] }, { header })
+  return siteOf({ home: [], shelf: page, pots: [] }, { header: linksTo('pots') })
 }
 
 let host: Host

@@ -1,4 +1,5 @@
 // Checks popups that open by themselves.
+import { pick } from 'es-toolkit'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import {
@@ -26,8 +27,8 @@ function siteOpening(popups: string[], params: object = {}): Site {
     button('See the pots', pageLink('pots'), [0, 180, 160, 48]),
     anchor('kinds', 'What we make', 1320, 1348),
   ]
-  const { ask, evenings } = exampleSite().pages
-  const site = siteOf({ home: parts, pots: [], seconds: [], ask: ask!, evenings: evenings! }, { header })
+  const popupPages = pick(exampleSite().pages, ['ask', 'evenings'])
+  const site = siteOf({ home: parts, pots: [], seconds: [], ...popupPages }, { header })
   const items = popups.map(targetId => ({
     action: { name: 'load', sourceId: 'home' },
     behavior: { type: 'site', name: 'openPopup', targetId, params: { ...params, openInDesktop: true } },

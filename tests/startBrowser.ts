@@ -22,9 +22,11 @@ const args = [
 ]
 const start = (...more: string[]) => chromium.launch({ executablePath: smallestChromium(), args: [...args, ...more] })
 
-/** Has memory for a few pieces of a drawn page, which is enough where nobody looks at it. */
+/** Has next to no memory for drawn pages, which is enough where nobody looks at them. */
 export const browser = await start(
-  '--force-gpu-mem-available-mb=4',
+  '--force-gpu-mem-available-mb=1',
+  // Pages of tests are gone before code that was compiled again, to run faster, would pay.
+  '--js-flags=--no-opt,--no-maglev',
   // Keeps what it has freed for the next page. The first name is the driver's own.
   '--enable-features=CDPScreenshotNewSurface,PartitionAllocLargeEmptySlotSpanRing',
 )

@@ -30,7 +30,7 @@ export default defineConfig({
           exclude: ['node_modules/**', 'dist/**'],
           globalSetup: ['tests/testPages.ts'],
           setupFiles: ['tests/browser.ts'],
-          env: { ASK_AGAIN: 'true' },
+          env: { ASK_AGAIN: 'true', WITHOUT_REPORTS: 'true' },
           isolate: false,
           testTimeout: 60_000,
           hookTimeout: 60_000,

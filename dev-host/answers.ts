@@ -24,6 +24,7 @@ export interface Question {
   report(fields: Record<string, unknown>): void
   /** Whether pages are sent with their markup. */
   rendersPages: boolean
+  hasReports: boolean
   /** For how many milliseconds a visitor waits for the markup. */
   patience: number
 }

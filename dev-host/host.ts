@@ -28,6 +28,8 @@ export interface HostOptions {
   build?: boolean
   /** Whether the viewer draws pages here on the server. Otherwise the browser draws them. */
   rendersPages?: boolean
+  /** Whether pages report how they load. Most tests are about something else, and theirs don't, which spares much work. */
+  hasReports?: boolean
   /** For so many milliseconds a visitor waits for the server's markup. Then the browser draws the page. */
   patience?: number
   /** The file that keeps the members' accounts. Without it, they last until the host closes. */
@@ -59,7 +61,7 @@ export interface Received extends Pick<Question, 'method' | 'path' | 'query' | '
 
 export async function startHost(options: HostOptions = {}): Promise<Host> {
   const { site = exampleSite(), port = 0, build = false, rendersPages = false } = options
-  const { patience = 20_000, accountsFile, onMail } = options
+  const { hasReports = !process.env['WITHOUT_REPORTS'], patience = 20_000, accountsFile, onMail } = options
   const members = createMembers(accountsFile, onMail)
   const { realtime } = chatsOf(members, options.chatsFile)
   const served = typeof site === 'string' ? readSite(site) : site
@@ -81,7 +83,7 @@ export async function startHost(options: HostOptions = {}): Promise<Host> {
   const server = createServer(async (request, response) => {
     const address = request.url!
     const time = Date.now()
-    const shared = { rendersPages, patience, members, received: () => received, report }
+    const shared = { rendersPages, hasReports, patience, members, received: () => received, report }
     const question = { ...(await read(request, served)), ...shared }
     const { method, path, query, body } = question
     // The page "/reports" requests this every second, so it isn't recorded.
@@ -125,7 +127,7 @@ const DATABASE = '/.ws'
 const matches = (address: string, pattern: Pattern): boolean =>
   typeof pattern === 'string' ? address.includes(pattern) : pattern.test(address)
 
-type OfHost = 'rendersPages' | 'patience' | 'members' | 'received' | 'report'
+type OfHost = 'rendersPages' | 'hasReports' | 'patience' | 'members' | 'received' | 'report'
 async function read(request: IncomingMessage, site: Site): Promise<Omit<Question, OfHost>> {
   const [path = '', ...search] = request.url!.split('?')
   const { host = '', 'user-agent': userAgent = '' } = request.headers

@@ -120,13 +120,13 @@ async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<
 
 /** The page's records for a member, or for everybody. */
 function recordsFor(
-  { site, origin, userAgent, query }: Question,
+  { site, origin, userAgent, query, hasReports }: Question,
   visit: Pick<Visit, 'memberId' | 'chat'>,
 ): PageRecords {
   const records = pageRecords(site, { origin, userAgent, ...visit })
   // Shows the site as a free one, with its banner.
   if (query['freeSite'] === 'true') Object.assign(records, { renderFlags: { isQuvAdsAllowed: true } })
-  if (query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
+  if (!hasReports || query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
   return records
 }
 

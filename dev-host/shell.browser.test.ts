@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openPage, serve, takeConsole } from '../tests/browser'
 
 test('the scripts in the page run without the viewer, and its first beat arrives', async () => {
-  const host = await serve({ rendersPages: true })
+  const host = await serve({ rendersPages: true, hasReports: true })
   const page = await openPage()
   await page.route(/\/assets\/.*\.js$/, route => route.fulfill({ contentType: 'text/javascript', body: '' }))
   await page.goto(`${host.address}/workshop`)

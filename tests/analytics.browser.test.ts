@@ -16,7 +16,7 @@ function smallSite(): Site {
 }
 
 let host: Host
-beforeAll(async () => void (host = await startHost({ site: smallSite(), rendersPages: true })))
+beforeAll(async () => void (host = await startHost({ site: smallSite(), rendersPages: true, hasReports: true })))
 afterAll(() => host.close())
 
 const told = (service: string): unknown[][] =>
@@ -89,7 +89,7 @@ test('where the site allows only what must be, nobody learns of the visit before
   const site = smallSite()
   const consentPolicy = { essential: true, functional: false, analytics: false, advertising: false }
   site.records = { ...site.records, rendererModel: { ...site.records?.rendererModel, consentPolicy } }
-  const own = await serve({ site, rendersPages: true })
+  const own = await serve({ site, rendersPages: true, hasReports: true })
   const page = await openPage()
   await page.goto(own.address)
   await expect
@@ -120,6 +120,7 @@ test.each([
     const content = { html: `<script>window.dataLayer = [{ event: 'denied' }]</script>${more}` }
     const banner = { id: 'banner', position: 'head', embedType: 'custom', loadOnce: true, content } as const
     const own = await serve({
+      hasReports: true,
       site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [banner] } } },
       rendersPages: true,
     })
@@ -138,6 +139,7 @@ test('nobody learns of the visit before a slow script at the end of the page has
   const content = { html: '<script src="/cookies.js"></script>' }
   const tool = { id: 'cookies', position: 'bodyEnd', embedType: 'custom', loadOnce: true, content } as const
   const slow = await serve({
+    hasReports: true,
     site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [tool] } } },
     rendersPages: true,
   })
@@ -165,6 +167,7 @@ test('who calls the owner while a script at the end of the page is slow is count
   const content = { html: '<script src="/slow.js"></script>' }
   const slow = { id: 'slow', position: 'bodyEnd', embedType: 'custom', loadOnce: true, content } as const
   const own = await serve({
+    hasReports: true,
     site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [slow] } } },
     rendersPages: true,
   })

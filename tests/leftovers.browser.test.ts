@@ -5,7 +5,7 @@ import { type Host, startHost } from '../dev-host'
 import { openPage } from './browser'
 
 let host: Host
-beforeAll(async () => void (host = await startHost()))
+beforeAll(async () => void (host = await startHost({ hasReports: true })))
 afterAll(() => host.close())
 
 /** With galleries, players, applications, lists and site code. The last one has none of them. */

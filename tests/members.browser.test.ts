@@ -85,6 +85,7 @@ test('a page with a password asks for it by keyboard, keeps the focus, and stays
 })
 
 test("a members' page opens after the log-in, greets, and closes with the log-out", async () => {
+  const host = await serve({ site: small(), hasReports: true })
   const page = await openPage()
   await page.goto(`${host.address}/seconds`)
   await page.getByRole('button', { name: 'Already a member? Log in' }).click()

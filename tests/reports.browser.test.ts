@@ -6,7 +6,7 @@ import { requireChromium } from '../scripts/chromium.mjs'
 import { openPage } from './browser'
 
 let host: Host
-beforeAll(async () => void (host = await startHost({ rendersPages: true })))
+beforeAll(async () => void (host = await startHost({ rendersPages: true, hasReports: true })))
 afterAll(() => host.close())
 
 async function visit(page: Page, path = '/'): Promise<void> {

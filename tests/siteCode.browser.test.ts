@@ -370,6 +370,7 @@ test('automated tests find components by the names that site code has for them',
 })
 
 test('code logs a member in and out, and only the members’ service gets the password', async () => {
+  const host = await serve({ site: programmedSite(), hasReports: true })
   const page = await openPage()
   const [wrong, right] = ['wrong-2718', tryOut.password].map(password =>
     JSON.stringify({ email: tryOut.email, password }),

@@ -2,8 +2,8 @@
 import { pick } from 'es-toolkit'
 import type { Frame, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openLive, openPage, phone, shared, takeConsole } from '../../tests/browser'
-import { exampleSite, type Host, linksTo, type Site, siteOf, startHost, tryOut } from '..'
+import { openLive, openPage, phone, serve, shared, takeConsole } from '../../tests/browser'
+import { exampleSite, type Host, type HostOptions, linksTo, type Site, siteOf, startHost, tryOut } from '..'
 
 const { pages, records } = exampleSite()
 const { sitePropertiesInfo } = records!.rendererModel!
@@ -24,16 +24,16 @@ const siteWithoutFrames = siteOf({
     },
   ],
 })
-const start = (site: Site) => {
-  // Only sites with members have applications.
-  const more: Partial<Site> = { guards: { seconds: 'members' }, records: { rendererModel: { sitePropertiesInfo } } }
-  return startHost({ site: { ...site, ...more }, rendersPages: true })
-}
+/** Only sites with members have applications. */
+const served = (site: Site): HostOptions => ({
+  site: { ...site, guards: { seconds: 'members' }, records: { rendererModel: { sitePropertiesInfo } } },
+  rendersPages: true,
+})
 
 let host: Host
 let hostWithoutFrames: Host
 beforeAll(async () => {
-  ;[host, hostWithoutFrames] = await Promise.all([start(site), start(siteWithoutFrames)])
+  ;[host, hostWithoutFrames] = await Promise.all([startHost(served(site)), startHost(served(siteWithoutFrames))])
 })
 afterAll(() => Promise.all([host.close(), hostWithoutFrames.close()]))
 
@@ -860,7 +860,8 @@ test('a hostile application gets nowhere, and the page goes on', async () => {
 })
 
 test('an application that never stops talking doesn’t keep the visitor from his next page', async () => {
-  const page = await visit('/wheel')
+  const host = await serve({ ...served(site), hasReports: true })
+  const page = await openLive(`${host.address}/wheel`)
   const frame = await frameOf(page, 'days')
   const requests = () => ['/_api/', '/bi/'].map(path => host.received(path).length)
   const before = requests()

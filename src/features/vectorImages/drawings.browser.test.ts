@@ -11,7 +11,7 @@ const hostile = `<svg data-type="color" viewBox="0 0 10 10" onload="window.hacke
   <g><path data-color="1" fill="#000000" d="M2 3h4v6h-4z"/></g></svg>`
 
 test('a drawing closes around what is drawn, in its owner’s colours, and runs nothing', async () => {
-  const host = await serve()
+  const host = await serve({ hasReports: true })
   const page = await openPage()
   await page.route('**/shapes/jug.svg', route => route.fulfill({ contentType: 'image/svg+xml', body: hostile }))
   await page.goto(`${host.address}/workshop?sampleratio=none`)

@@ -7,7 +7,7 @@ import { text, words } from '../../../dev-host/site/parts'
 import { openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
 
 let host: Host
-beforeAll(async () => void (host = await startHost()))
+beforeAll(async () => void (host = await startHost({ hasReports: true })))
 beforeEach(() => host.restore())
 afterAll(() => host.close())
 

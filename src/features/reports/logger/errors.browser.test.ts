@@ -6,7 +6,7 @@ import { errors } from '../../../../dev-host/reports/errors'
 import { openLive, openPage, takeConsole } from '../../../../tests/browser'
 
 let host: Host
-beforeAll(async () => void (host = await startHost()))
+beforeAll(async () => void (host = await startHost({ hasReports: true })))
 afterAll(() => host.close())
 
 const reported = () => host.received('/errors/').flatMap(errors.entries)

@@ -4,7 +4,7 @@ import { type Host, startHost } from '../../../../dev-host'
 import { openPage } from '../../../../tests/browser'
 
 let host: Host
-beforeAll(async () => void (host = await startHost({ rendersPages: true })))
+beforeAll(async () => void (host = await startHost({ rendersPages: true, hasReports: true })))
 afterAll(() => host.close())
 
 const events = (): Record<string, any>[] =>

@@ -215,8 +215,6 @@ test('what becomes longer above the window moves nobody who reads below it', asy
     await page.evaluate(() => document.getElementById('list')!.style.setProperty('height', '1900px'))
     await expect.poll(() => page.evaluate(() => scrollY)).toBe(2000)
     if (browser !== 'Safari') continue
-    // The window comes to rest.
-    await page.waitForTimeout(500)
     // What comes in by an animation stands elsewhere meanwhile.
     await page.evaluate(() => {
       document.getElementById('story')!.style.transform = 'translateY(90px)'

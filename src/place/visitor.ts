@@ -95,7 +95,8 @@ export function followVisitor(window: Window, look: () => void): Visitor {
     },
     early,
   )
-  document.addEventListener('scrollend', rest)
+  // After a movement of ours there is nothing to note. The page may have changed since, and nobody has kept his place yet.
+  document.addEventListener('scrollend', () => visitor.isMoving && rest())
   // `moveWindow` sends this. Whom a link has led to another place has his answer.
   window.addEventListener('pageglide', ({ detail }: CustomEventInit<ScrollBehavior>) => {
     if (isKept) return

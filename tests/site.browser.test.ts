@@ -344,6 +344,19 @@ test('what the frame shows on some pages only comes and goes with them', async (
   await offer.waitFor({ state: 'detached' })
 })
 
+test('a page with one text loads no code of what it lacks', async () => {
+  const site = siteOf([text(words('bodyM', 'A text'), [0, 20, 400, 60])], { transition: 'none' })
+  const { address } = await serve({ site, rendersPages: true })
+  const page = await openPage()
+  const files: string[] = []
+  page.on('request', request => void files.push(/-(\w+)\.js$/.exec(request.url())?.[1] ?? ''))
+  await page.goto(address)
+  // The last of all.
+  await expect.poll(() => files).toContain('laterReports')
+  const own = ['main', 'viewer', 'adoption', 'notices', 'answers', 'common', 'services', 'shared', 'firstReports']
+  expect(files.filter(name => name && ![...own, 'laterReports'].includes(name))).toEqual([])
+})
+
 test('a page printed at its top has all its pictures and backgrounds', async () => {
   const { page } = await visit('/')
   const missing = () =>

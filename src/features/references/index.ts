@@ -26,7 +26,11 @@ export const references = feature({
   late: () => import('./late'),
   props: () => import('./props'),
   packages: [REFERENCE, REF_COMPONENT.GHOST_REF_COMP, REMOTE_REF_DEAD_COMP],
-  init: site => site.$watch(hasStudioWidgets, () => void site.$load(references)),
+  init(site) {
+    site.$watch(hasStudioWidgets, () => {
+      if (site.$read(hasStudioWidgets)) void site.$load(references)
+    })
+  },
 })
 /** Pages that are loaded because another page shows a block of them. */
 export const blockPages = feature({

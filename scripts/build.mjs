@@ -140,6 +140,11 @@ const groups = [
       'helpers/addresses/resetToken.ts',
       'helpers/rareSettings.ts',
       'helpers/markup/shapeMarkup.ts',
+      'helpers/addresses/mediaItems.ts',
+      'model-runtime/kernel/groups.ts',
+      'view-model/site/siteAssets.ts',
+      'view-model/site/siteMap.ts',
+      'view-model/structure/anchors.ts',
       /string\/upperFirst\.mjs$/,
     ],
   },
@@ -153,7 +158,8 @@ const groups = [
       'features/siteWorker/unpublished.ts',
     ],
   },
-  // Every page loads this first after the first render. The notice must also tell that one of the files below is missing.
+  // Every page loads this first after the first render: what keeps the reader's place, and what the files below share. The
+  // notice must also tell that one of them is missing.
   {
     name: 'notices',
     files: [
@@ -162,6 +168,8 @@ const groups = [
       'componentsCore/lateClicks.ts',
       'model-runtime/binding/translatedTexts.ts',
       'model-runtime/binding/wrappedElements.ts',
+      'place/reader.ts',
+      'features/pageLayout/textSizes.ts',
     ],
   },
   // Loads right after the first render, without code that few pages need.
@@ -202,6 +210,10 @@ const groups = [
   { name: 'references', files: ['features/references/late.ts', 'features/references/RemoteRefDeadComp.ts'] },
   { name: 'frames', files: ['features/applicationFrames/late.ts', 'features/applicationFrames/renewal.ts'] },
   { name: 'services', files: ['features/analytics/late.ts', 'features/embeds/late.ts'] },
+  { name: 'animations', files: [/features\/animations\//] },
+  { name: 'hoverBoxes', files: [/features\/hoverBoxes\//] },
+  { name: 'dataApps', files: [/features\/dataApps\/(?!blog|lists)/] },
+  { name: 'searchTags', files: ['features/searchTags/late.ts', 'features/searchTags/debug.ts'] },
   { name: 'firstReports', files: ['features/reports/late.ts'] },
   { name: 'laterReports', files: [/reports\/performance\//, /reports\/biLogger\//, /reports\/logger\/operations\//] },
 ]

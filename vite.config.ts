@@ -1,6 +1,9 @@
 import { defineConfig } from 'vitest/config'
 import { LongFilesFirst } from './tests/order.ts'
 
+// Unit tests share a process, and its clock. Where there is summer time, more can go wrong.
+process.env['TZ'] = 'Europe/Berlin'
+
 export default defineConfig({
   oxc: { jsx: { runtime: 'automatic', importSource: 'preact' } },
   test: {
@@ -17,6 +20,8 @@ export default defineConfig({
           exclude: ['**/*.browser.test.ts', 'node_modules/**', 'dist/**'],
           setupFiles: ['tests/console.ts'],
           isolate: false,
+          // Starts sooner than processes do.
+          pool: 'threads',
           // The client looks up `fetch` only once, so each file needs its own.
           server: { deps: { inline: [/@sentry/] } },
           testTimeout: 20_000,
@@ -30,7 +35,7 @@ export default defineConfig({
           exclude: ['node_modules/**', 'dist/**'],
           globalSetup: ['tests/testPages.ts'],
           setupFiles: ['tests/browser.ts'],
-          env: { ASK_AGAIN: 'true', WITHOUT_REPORTS: 'true' },
+          env: { ASK_AGAIN: 'true', WITHOUT_REPORTS: 'true', TZ: 'UTC' },
           isolate: false,
           testTimeout: 60_000,
           hookTimeout: 60_000,

@@ -42,15 +42,15 @@ function partOf(body: Buffer, range = ''): { from: number; to: number } | undefi
 }
 
 /**
- * In browser tests, a page knows the files that an earlier test has loaded. It asks for them all the same, so that a test
- * sees each request, and can let it fail.
+ * In browser tests, a page knows the files that an earlier test has loaded. It asks for pictures and fonts all the same, so
+ * that a test sees each request, and can let it fail. For code that would take too long.
  */
-const isAskedAgain = Boolean(process.env['ASK_AGAIN'])
+const isAskedAgain = (address: string): boolean => Boolean(process.env['ASK_AGAIN']) && !address.includes('/assets/')
 
-function cachingOf({ isLasting, isPersonal }: Answer): string {
+function cachingOf({ isLasting, isPersonal }: Answer, address: string): string {
   if (isPersonal) return 'no-store'
   // Browsers ask each time whether the answer has changed. With "no-store" they couldn't restore a page on Back.
-  return isLasting && !isAskedAgain ? 'public, max-age=31536000, immutable' : 'no-cache'
+  return isLasting && !isAskedAgain(address) ? 'public, max-age=31536000, immutable' : 'no-cache'
 }
 
 export async function send(
@@ -65,7 +65,7 @@ export async function send(
   const etag = `W/"${digest(body)}"`
   const headers = {
     'content-type': isText(type) ? `${type}; charset=utf-8` : type,
-    'cache-control': cachingOf(answer),
+    'cache-control': cachingOf(answer, request.url!),
     etag,
     'accept-ranges': 'bytes',
     vary: 'accept-encoding',

@@ -520,7 +520,7 @@ test.each([true, false])('a photo is cut to its shape. The server has drawn it: 
   const cut = { ...bowl, data: { ...bowl.data!, crop: { svgId: 'jug.svg' } } }
   const own = await serve({ rendersPages, site: siteOf([cut]) })
   own.delay('-drawings.js', 1000)
-  const page = await openLive(own.address)
+  const page = await openLive(own.address, { isFirstVisit: true })
   expect(await page.evaluate('hostInstance.$model.renderPhase')).toBe(rendersPages ? 'hydrate' : 'render')
   expect(await page.locator('#home image[mask]').count()).toBe(1)
 })

@@ -6,6 +6,8 @@ import { browser, startPainter } from './startBrowser'
 export interface PageOptions extends BrowserContextOptions {
   /** The test takes pictures. Other pages may lack pieces of what they draw. */
   isPainted?: boolean
+  /** The browser knows no code yet, so a test can let that fail. `page.route` needs no such page. */
+  isFirstVisit?: boolean
 }
 
 interface Kept {
@@ -25,9 +27,9 @@ const MOST = 3
 const resting: Kept[] = []
 const inUse = new Map<Page, Kept>()
 
-export async function takePage({ viewport = null, ...options }: PageOptions): Promise<Page> {
+export async function takePage({ viewport = null, isFirstVisit = false, ...options }: PageOptions): Promise<Page> {
   const kind = JSON.stringify(options)
-  const found = resting.findIndex(kept => kept.kind === kind)
+  const found = isFirstVisit ? -1 : resting.findIndex(kept => kept.kind === kind)
   const [kept = await newPage(options, kind)] = found < 0 ? [] : resting.splice(found, 1)
   inUse.set(kept.page, kept)
   if (viewport) await kept.page.setViewportSize(viewport)
@@ -37,6 +39,7 @@ export async function takePage({ viewport = null, ...options }: PageOptions): Pr
 async function newPage({ isPainted, ...options }: PageOptions, kind: string): Promise<Kept> {
   const context = await (isPainted ? await startPainter() : browser).newContext(options)
   const page = await context.newPage()
+  shareScript(page)
   const kept: Kept = { page, kind, origins: new Set(), undo: [], isSpent: false }
   page.on('framenavigated', frame => {
     if (frame.url().startsWith('http')) kept.origins.add(new URL(frame.url()).origin)
@@ -48,6 +51,15 @@ async function newPage({ isPainted, ...options }: PageOptions, kind: string): Pr
   for (const name of ['newPage', 'routeWebSocket'] as const) after(context, name, spend)
   for (const name of ['install', 'setFixedTime'] as const) after(page.clock, name, spend)
   return kept
+}
+
+/**
+ * The driver brings a large script to each page, with a number that only its own snapshots need. Without the number, the
+ * browser knows the script from the last page, and needn't compile it again.
+ */
+function shareScript(page: Page): void {
+  const { _connection: driver } = page as unknown as { _connection: { toImpl(page: Page): { frameManager: object } } }
+  Object.assign(driver.toImpl(page).frameManager, { _allocateFrameSeq: () => 0 })
 }
 
 /** Hears of each call of a method, and what it gave. */

@@ -47,7 +47,7 @@ test.each([
 })
 
 test.each([{}, phone])('a picture that was clicked while offline opens later (%#)', async options => {
-  const page = await visit('/pots', options)
+  const page = await visit('/pots', { ...options, isFirstVisit: true })
   await page.context().setOffline(true)
   await page.locator('a[href*=lightbox]').first().click()
   await notice(page).waitFor()
@@ -215,7 +215,7 @@ test('pictures and backgrounds that were reached while offline come when the net
 })
 
 test('a log-in by site code fails at once while offline, and later works', async () => {
-  const page = await visit('/')
+  const page = await visit('/', { isFirstVisit: true })
   const logIn = () => page.evaluate(`feskInstance.$call('loginUser', ${JSON.stringify(tryOut)}).catch(String)`)
   await page.context().setOffline(true)
   expect(await logIn()).toBe("The code for members couldn't be loaded.")

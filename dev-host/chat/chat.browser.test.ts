@@ -81,7 +81,7 @@ test.each([
 ])('%s', async (_, missing) => {
   const host = await startChat()
   host.fail(missing)
-  const { chat } = await visit(host)
+  const { chat } = await visit(host, '/', { isFirstVisit: true })
   await hook(chat, 'expand-button').click()
   await say(chat, 'one')
   await expect.poll(() => talk(chat)).toEqual(sent('one'))

@@ -114,7 +114,7 @@ test('who opens the chat after a release gets the new one, with what he has type
   const host = await startChat()
   host.fail(/ChatRoomScreen/, 404)
   host.delay(/ChatRoomScreen/, 1000)
-  const { page, chat } = await visit(host)
+  const { page, chat } = await visit(host, '/', { isFirstVisit: true })
   const frames = () => host.received('/renderChatWidget/index').length
   await hook(chat, 'expand-button').press('Enter')
   await hook(chat, 'first-words').waitFor()

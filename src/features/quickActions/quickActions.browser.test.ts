@@ -141,7 +141,7 @@ test('the closed bar has whole names and icons in one row, and no notice covers 
   items.find(({ text }) => text === 'Write to us')!['text'] = 'Reservierungsanfragen'
   const host = await serve({ site })
   host.fail(/-lists\.js/, 0)
-  const page = await openPage(phone)
+  const page = await openPage({ ...phone, isFirstVisit: true })
   await page.goto(host.address)
   const bar = page.locator('#QUICK_ACTION_BAR')
   const notice = page.locator('#quv-missing-part')

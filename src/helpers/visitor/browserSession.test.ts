@@ -1,10 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { writeSession } from './browserSession'
 
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllEnvs()
-})
+afterEach(() => void vi.useRealTimers())
 
 test.each([
   ['half an hour', [2026, 4, 1, 12, 0], [2026, 4, 1, 12, 30]],
@@ -12,7 +9,6 @@ test.each([
   // This day has 25 hours, so a day later it is still the same date.
   ['also when clocks go back', [2026, 9, 25, 0, 10], [2026, 9, 25, 0, 40]],
 ] as const)('a session lasts %s', (_, now, end) => {
-  vi.stubEnv('TZ', 'Europe/Berlin')
   const at = ([year, month, ...rest]: readonly number[]) => new Date(year!, month!, ...rest)
   vi.useFakeTimers({ now: at(now) })
   const document = { cookie: '', URL: 'https://a.example/' }

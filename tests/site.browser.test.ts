@@ -158,6 +158,8 @@ test('on phones the pages wait in a drawer, and the page behind it rests', async
   await expect.poll(() => entry.isVisible()).toBe(false)
   const after = await page.evaluate(() => [document.activeElement?.id, document.getElementById('SITE_HEADER')!.inert])
   expect(after).toEqual(['menu-button', false])
+  // Sooner, the browser would count the second half of a double tap.
+  await page.waitForTimeout(500)
   await button.tap()
   await entry.tap()
   await page.waitForURL('**/workshop')

@@ -209,6 +209,7 @@ test('the chat is on the pages that the owner has chosen, and goes with a visito
   await go('Pots')
   await hook(chat, 'expand-button').click()
   await say(chat, 'Hello')
+  await expect.poll(() => talk(chat)).toEqual(sent('Hello'))
   await page.goto(`${host.address}/glazes`)
   await expect.poll(width, { timeout: 10_000 }).toBe(376)
 })

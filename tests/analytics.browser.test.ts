@@ -15,6 +15,14 @@ function smallSite(): Site {
   return { ...exampleSite(), pages: siteOf(contents, { header: frameParts().header }).pages }
 }
 
+/** The owner has embedded this markup. */
+function serveWith(position: 'head' | 'bodyEnd', html: string): Promise<Host> {
+  const site = smallSite()
+  const embed = { id: 'own', position, embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.records = { ...site.records, publicModel: { htmlEmbeds: [embed] } }
+  return serve({ site, rendersPages: true, hasReports: true })
+}
+
 let host: Host
 beforeAll(async () => void (host = await startHost({ site: smallSite(), rendersPages: true, hasReports: true })))
 afterAll(() => host.close())
@@ -116,14 +124,7 @@ test.each([
 ])(
   'the tag manager is loaded once, and hears of the page, where %s',
   async (_, more) => {
-    const site = smallSite()
-    const content = { html: `<script>window.dataLayer = [{ event: 'denied' }]</script>${more}` }
-    const banner = { id: 'banner', position: 'head', embedType: 'custom', loadOnce: true, content } as const
-    const own = await serve({
-      hasReports: true,
-      site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [banner] } } },
-      rendersPages: true,
-    })
+    const own = await serveWith('head', `<script>window.dataLayer = [{ event: 'denied' }]</script>${more}`)
     const page = await openPage()
     await page.goto(own.address)
     const heard = () => own.received('/analytics/googleTagManager/told').map(({ body }) => JSON.parse(body)[0])
@@ -135,14 +136,7 @@ test.each([
 )
 
 test('nobody learns of the visit before a slow script at the end of the page has refused for the visitor', async () => {
-  const site = smallSite()
-  const content = { html: '<script src="/cookies.js"></script>' }
-  const tool = { id: 'cookies', position: 'bodyEnd', embedType: 'custom', loadOnce: true, content } as const
-  const slow = await serve({
-    hasReports: true,
-    site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [tool] } } },
-    rendersPages: true,
-  })
+  const slow = await serveWith('bodyEnd', '<script src="/cookies.js"></script>')
   const page = await openPage()
   let answer = () => {}
   const asked = new Promise<void>(resolve => (answer = resolve))
@@ -163,14 +157,7 @@ test('nobody learns of the visit before a slow script at the end of the page has
 }, 60_000)
 
 test('who calls the owner while a script at the end of the page is slow is counted', async () => {
-  const site = smallSite()
-  const content = { html: '<script src="/slow.js"></script>' }
-  const slow = { id: 'slow', position: 'bodyEnd', embedType: 'custom', loadOnce: true, content } as const
-  const own = await serve({
-    hasReports: true,
-    site: { ...site, records: { ...site.records, publicModel: { htmlEmbeds: [slow] } } },
-    rendersPages: true,
-  })
+  const own = await serveWith('bodyEnd', '<script src="/slow.js"></script>')
   const page = await openPage()
   await page.route('**/slow.js', () => {})
   await page.goto(own.address, { waitUntil: 'commit' })

@@ -27,7 +27,7 @@ const MOST = 3
 const resting: Kept[] = []
 const inUse = new Map<Page, Kept>()
 
-export async function takePage({ viewport = null, isFirstVisit = false, ...options }: PageOptions): Promise<Page> {
+export async function takePage({ viewport = null, isFirstVisit, ...options }: PageOptions): Promise<Page> {
   const kind = JSON.stringify(options)
   const found = isFirstVisit ? -1 : resting.findIndex(kept => kept.kind === kind)
   const [kept = await newPage(options, kind)] = found < 0 ? [] : resting.splice(found, 1)

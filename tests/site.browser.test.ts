@@ -355,8 +355,8 @@ test('a page with one text loads no code of what it lacks', async () => {
   await page.goto(address)
   // The last of all.
   await expect.poll(() => files).toContain('laterReports')
-  const own = ['main', 'viewer', 'adoption', 'notices', 'answers', 'common', 'services', 'shared', 'firstReports']
-  expect(files.filter(name => name && ![...own, 'laterReports'].includes(name))).toEqual([])
+  const own = 'main viewer adoption notices answers common services shared firstReports laterReports'.split(' ')
+  expect(files.filter(name => name && !own.includes(name))).toEqual([])
 })
 
 test('a page printed at its top has all its pictures and backgrounds', async () => {

@@ -6,7 +6,7 @@ afterEach(() => void vi.useRealTimers())
 test.each([
   ['half an hour', [2026, 4, 1, 12, 0], [2026, 4, 1, 12, 30]],
   ['but not over midnight', [2026, 4, 1, 23, 50], [2026, 4, 2, 0, 0]],
-  // This day has 25 hours, so a day later it is still the same date.
+  // In Berlin, where tests run, this day has 25 hours. So a day later it is still the same date.
   ['also when clocks go back', [2026, 9, 25, 0, 10], [2026, 9, 25, 0, 40]],
 ] as const)('a session lasts %s', (_, now, end) => {
   const at = ([year, month, ...rest]: readonly number[]) => new Date(year!, month!, ...rest)

@@ -1,5 +1,5 @@
 // Prepares a new machine for the commands. It only uses Node's own modules, because packages may be missing.
-import { spawnSync } from 'node:child_process'
+import { spawn, spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
@@ -28,6 +28,16 @@ export function run(program, args, env = {}) {
     shell: process.platform === 'win32',
   })
   if (status !== 0) process.exit(status ?? 1)
+}
+
+/** Runs a program several times at once, each with its own words. If one fails, this command ends so after the last. */
+export async function runTogether(program, ...calls) {
+  const run = args =>
+    new Promise(resolve =>
+      spawn(program, args, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' }).on('close', resolve),
+    )
+  const results = await Promise.all(calls.map(run))
+  if (results.some(status => status !== 0)) process.exit(1)
 }
 
 /** The path of a program from a package. */

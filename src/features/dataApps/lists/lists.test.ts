@@ -1,5 +1,7 @@
 // @vitest-environment jsdom
 // Checks lists that owners designed: their data, their views, and what their views call.
+// Other tests of the process may load it, and then attributes come in another order.
+import 'preact/compat'
 import { renderToString } from 'preact-render-to-string'
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../../tests/console'
@@ -224,10 +226,10 @@ test('a view shows each field by what it is, and a wrong part leaves the rest', 
       element('div', {}, drawList(tools, [{ _type: 'Person', name: 'Ann', about: { text: '<b>kind</b>' }, role }])),
     )
   expect(drawn('potter')).toBe(
-    '<div><div class="column"><div class="row"><h3 class="font_5" dir="auto">Ann</h3>' +
-      '<div class="font_8 text" dir="auto"><b>kind</b></div>' +
-      '<p class="font_8" dir="auto">throws</p></div></div></div>',
+    '<div><div class="column"><div class="row"><h3 dir="auto" class="font_5">Ann</h3>' +
+      '<div dir="auto" class="font_8 text"><b>kind</b></div>' +
+      '<p dir="auto" class="font_8">throws</p></div></div></div>',
   )
-  expect(drawn('cook')).toContain('<p class="font_8" dir="auto">cook</p>')
+  expect(drawn('cook')).toContain('<p dir="auto" class="font_8">cook</p>')
   expect(report).toHaveBeenCalled()
 })

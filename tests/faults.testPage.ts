@@ -1,5 +1,5 @@
 // Opens a site many times, each time with one broken thing, and returns which parts are missing then.
-import { chunk, filterAsync, flatMapAsync } from 'es-toolkit'
+import { filterAsync, flatMapAsync, groupBy, partition } from 'es-toolkit'
 import { render } from 'preact'
 import { start } from '../src/fesk-main/app/start'
 import * as features from '../src/fesk-main/features'
@@ -20,14 +20,16 @@ interface Fault {
   name: string
   /** Changes what the server sent. */
   breakSent?(site: SentSite): void
+  /** An item, which nothing else is in. */
+  isItem?: boolean
   /** Some at once, and which of them have failed. */
   sources?: readonly Source<unknown>[]
   failed?: Set<Source<unknown>>
-  feature?: string
+  features?: readonly string[]
 }
 
 const AT_ONCE = 6
-/** So many values are broken together. */
+/** So many things are broken together. */
 const TOGETHER = 6
 /** A healthy visit takes 50 milliseconds. Slow ones are repeated alone, because the machine may be busy. */
 const TIME_LIMIT = 4000
@@ -67,7 +69,7 @@ for (const [name, feature] of Object.entries<Feature>(features)) {
   if (init)
     Object.assign(feature, {
       init: (site: { $model: object }, context: never) =>
-        faultIn(site.$model)?.feature === name ? fail() : init(site, context),
+        faultIn(site.$model)?.features?.includes(name) ? fail() : init(site, context),
     })
 }
 
@@ -123,16 +125,17 @@ async function visit(site: SentSite, fault?: Fault, limit = LAST_TIME_LIMIT): Pr
 /** Faults for every record, list, item and component that the server sent. */
 function brokenRecords({ records, documents }: SentSite): Fault[] {
   const found: Fault[] = []
-  const add = (path: readonly string[], name: string): void =>
+  const add = (path: readonly string[], name: string, isItem = false): void =>
     void found.push({
       name,
+      isItem,
       breakSent(sent) {
         const holder = path.slice(0, -1).reduce((at: any, step) => at[step], sent)
         holder[path.at(-1)!] = null
       },
     })
-  const addFields = (path: readonly string[], name: string, fields: object | undefined): void => {
-    for (const key of Object.keys(fields ?? {})) add([...path, key], `${name} ${key}`)
+  const addFields = (path: readonly string[], name: string, fields: object | undefined, areItems = false): void => {
+    for (const key of Object.keys(fields ?? {})) add([...path, key], `${name} ${key}`, areItems)
   }
   addFields(['records'], 'record', records)
   for (const name of ['rendererModel', 'publicModel', 'serviceTopology'] as const)
@@ -141,7 +144,8 @@ function brokenRecords({ records, documents }: SentSite): Fault[] {
   for (const [file, { structure, data }] of Object.entries(documents)) {
     const path = ['documents', file]
     addFields([...path, 'data'], structure.id, data)
-    for (const [map, items] of Object.entries(data)) addFields([...path, 'data', map], `${structure.id} ${map}`, items)
+    for (const [map, items] of Object.entries(data))
+      addFields([...path, 'data', map], `${structure.id} ${map}`, items, true)
     const addChildren = (at: string[], node: DocumentStructure): void => {
       for (const list of ['children', 'components'] as const) {
         if (node[list]) add([...at, list], `children of ${node.id}`)
@@ -163,7 +167,7 @@ const kinds = {
     [...definitions.values()].map(
       (source): Fault => ({ name: source.name().replace(/\$\d+\b/g, ''), sources: [source] }),
     ),
-  features: () => Object.keys(features).map((feature): Fault => ({ name: feature, feature })),
+  features: () => Object.keys(features).map((feature): Fault => ({ name: feature, features: [feature] })),
 }
 export type Kind = keyof typeof kinds
 
@@ -172,20 +176,26 @@ const isNamedBy = (name: string, text: string): boolean =>
   name === text || (name.startsWith('“') && name.includes(text))
 
 /**
- * Breaks some values at once. Where the page stands though each of them has failed, it stands without any one. Returns
+ * Breaks some things at once. Where the page stands though each of them has failed, it stands without any one. Returns
  * the others, to be tried alone.
  */
-const untested = (faults: Fault[], isStanding: (fault: Fault) => Promise<boolean>): Promise<Fault[]> =>
-  flatMapAsync(
-    chunk(faults, TOGETHER),
+async function untested(faults: Fault[], isStanding: (fault: Fault) => Promise<boolean>): Promise<Fault[]> {
+  // Neighbours may belong together, so each goes into another group.
+  const count = Math.ceil(faults.length / TOGETHER)
+  const groups = Object.values(groupBy(faults, (_, at) => at % count))
+  return flatMapAsync(
+    groups,
     async group => {
       const failed = new Set<Source<unknown>>()
       const sources = group.flatMap(({ sources = [] }) => sources)
-      const areSound = await isStanding({ name: '', sources, failed })
+      const breakSent = (site: SentSite): void => group.forEach(fault => fault.breakSent?.(site))
+      const features = group.flatMap(({ features = [] }) => features)
+      const areSound = await isStanding({ name: '', sources, failed, features, breakSent })
       return group.filter(({ sources = [] }) => !areSound || !sources.every(source => failed.has(source)))
     },
     { concurrency: AT_ONCE },
   )
+}
 
 /**
  * Breaks a share of the things of this kind, and returns those without which a part of the page lost more than half of
@@ -216,7 +226,8 @@ export async function fallen(
     return (Object.keys(places) as (keyof Standing)[]).filter(part => standing[part] < healthy[part] / 2)
   }
   const isStanding = async (fault: Fault): Promise<boolean> => !(await missingWith(fault, TIME_LIMIT)).length
-  const alone = kind === 'values' ? await untested(waiting, isStanding) : waiting
+  const [joined, others] = partition(waiting, ({ isItem, breakSent }) => Boolean(isItem || !breakSent))
+  const alone = [...others, ...(await untested(joined, isStanding))]
   const suspects = await filterAsync(alone, async fault => !(await isStanding(fault)), { concurrency: AT_ONCE })
   for (const fault of suspects) {
     const missing = await missingWith(fault)

@@ -1,11 +1,12 @@
 // Gives tests their pages, each as if it were new. A page that an earlier test has used opens a site with less than half
 // the work, because its process knows the code already. So it is emptied and kept.
 import type { BrowserContext, BrowserContextOptions, Page } from 'playwright-core'
-import { browser, startPainter } from './startBrowser'
+import { browser, startPainter, startWithScrollBars } from './startBrowser'
 
 export interface PageOptions extends BrowserContextOptions {
   /** The test takes pictures. Other pages may lack pieces of what they draw. */
   isPainted?: boolean
+  hasScrollBars?: boolean
   /** The browser knows no code yet, so a test can let that fail. `page.route` needs no such page. */
   isFirstVisit?: boolean
 }
@@ -36,8 +37,9 @@ export async function takePage({ viewport = null, isFirstVisit, ...options }: Pa
   return kept.page
 }
 
-async function newPage({ isPainted, ...options }: PageOptions, kind: string): Promise<Kept> {
-  const context = await (isPainted ? await startPainter() : browser).newContext(options)
+async function newPage({ isPainted, hasScrollBars, ...options }: PageOptions, kind: string): Promise<Kept> {
+  const owner = isPainted ? startPainter() : hasScrollBars ? startWithScrollBars() : browser
+  const context = await (await owner).newContext(options)
   const page = await context.newPage()
   shareScript(page)
   const kept: Kept = { page, kind, origins: new Set(), undo: [], isSpent: false }

@@ -1,4 +1,5 @@
 // Each process that runs browser tests has one browser for all of them, and another where tests take pictures.
+import { once } from 'es-toolkit'
 import { type Browser, chromium } from 'playwright-core'
 import { smallestChromium } from '../scripts/chromium.mjs'
 
@@ -19,18 +20,18 @@ const args = [
   '--disable-component-update',
   // Otherwise the small browser rounds the widths of letters.
   '--font-render-hinting=none',
-]
-const start = (...more: string[]) => chromium.launch({ executablePath: smallestChromium(), args: [...args, ...more] })
-
-/** Has next to no memory for drawn pages, which is enough where nobody looks at them. */
-export const browser = await start(
-  '--force-gpu-mem-available-mb=1',
   // Pages of tests are gone before code that was compiled again, to run faster, would pay.
   '--js-flags=--no-opt,--no-maglev',
   // Keeps what it has freed for the next page. The first name is the driver's own.
   '--enable-features=CDPScreenshotNewSurface,PartitionAllocLargeEmptySlotSpanRing',
-)
+]
+const start = (more: string[] = [], ignoreDefaultArgs: string[] = []): Promise<Browser> =>
+  chromium.launch({ executablePath: smallestChromium(), args: [...args, ...more], ignoreDefaultArgs })
 
-let painter: Promise<Browser> | undefined
+/** Has next to no memory for drawn pages, which is enough where nobody looks at them. */
+export const browser = await start(['--force-gpu-mem-available-mb=1'])
+
 /** Draws pages whole. */
-export const startPainter = (): Promise<Browser> => (painter ??= start())
+export const startPainter = once(() => start())
+/** Has scroll bars, which the driver hides otherwise. */
+export const startWithScrollBars = once(() => start([], ['--hide-scrollbars']))

@@ -1,7 +1,5 @@
-import { chromium } from 'playwright-core'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { exampleSite, type Site } from '../../../dev-host'
-import { requireChromium } from '../../../scripts/chromium.mjs'
 import { openLive, openPage, serve } from '../../../tests/browser'
 
 /** The example's menu, above the beginning of the home page. So it opens sooner. */
@@ -40,11 +38,7 @@ test('the last entry of a list can be reached in a low window, though the header
   header.layout = { ...header.layout!, fixedPosition: true }
   const host = await serve({ site })
   // The bar below a page that is wider than the window covers no entry either.
-  const browser = await chromium.launch({ executablePath: requireChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
-  onTestFinished(() => browser.close())
-  const page = await browser.newPage({ viewport: { width: 900, height: 175 } })
-  await page.goto(`${host.address}/pots`)
-  await page.waitForFunction('window.APP_LOADED')
+  const page = await openLive(`${host.address}/pots`, { viewport: { width: 900, height: 175 }, hasScrollBars: true })
   await page.getByRole('link', { name: 'Workshop', exact: true }).hover()
   await page.getByRole('link', { name: 'The glaze wall' }).first().hover()
   await page.mouse.wheel(0, 400)

@@ -1,9 +1,8 @@
 // Checks open pictures on the example site, with pointer, keyboard and touch.
-import { type BrowserContextOptions, chromium, type Page } from 'playwright-core'
+import { type BrowserContextOptions, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, siteOf, startHost } from '../../../dev-host'
 import { openingPhoto } from '../../../dev-host/site/parts'
-import { requireChromium } from '../../../scripts/chromium.mjs'
 import { androidPhone, openLive, openPage, phone, safari, serve, shared, swipe } from '../../../tests/browser'
 
 let host: Awaited<ReturnType<typeof startHost>>
@@ -136,47 +135,39 @@ test('on desktops a photo can be saved from anywhere on it, and a click on its l
 })
 
 test('with a scroll bar, too, the page below an open photo stays as wide as it was', async () => {
-  // By default, browsers in tests show none.
-  const browser = await chromium.launch({ executablePath: requireChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
-  try {
-    const page = await browser.newPage()
-    await page.goto(`${host.address}/pots`)
-    await page.waitForFunction('window.APP_LOADED')
-    const width = () => page.evaluate(() => document.body.clientWidth)
-    const before = await width()
-    expect(before).toBeLessThan(1280)
-    // Where the address opens the photo, the mode that hides the bar can come first.
-    const hold = (isHeld: boolean) =>
-      page.evaluate(isHeld => {
-        const { feskInstance: site } = window as any
-        site.$call(isHeld ? 'enterFullScreenMode' : 'exitFullScreenMode')
-        site.$call('setSiteScrollingBlocked', document.body, isHeld)
-      }, isHeld)
-    await hold(true)
-    expect(await width()).toBe(before)
-    await hold(false)
-    await page.locator(photo).first().click()
-    await page.locator('[role=dialog] img').waitFor()
-    expect(await width()).toBe(before)
-    // The bar's room is as dark as the layer around the photo.
-    const color = () => page.evaluate(() => getComputedStyle(document.documentElement).backgroundColor)
-    await expect.poll(color).toBe('rgb(25, 25, 24)')
-    // So it is beside a popup that has a bar of its own, since it is higher than the window.
-    await close(page)
-    await page.setViewportSize({ width: 1280, height: 400 })
-    await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'workshop' })`)
-    await page.getByText('See the next evenings').click()
-    await expect.poll(color).toBe('rgb(84, 95, 97)')
-    // A page that needs no scroll bar gets none.
-    await page.setViewportSize({ width: 1280, height: 4000 })
-    await page.goto(`${host.address}/pots`)
-    await page.waitForFunction('window.APP_LOADED')
-    await page.locator(photo).first().click()
-    await page.locator('[role=dialog] img').waitFor()
-    expect(await width()).toBe(1280)
-  } finally {
-    await browser.close()
-  }
+  const page = await openLive(`${host.address}/pots`, { hasScrollBars: true })
+  const width = () => page.evaluate(() => document.body.clientWidth)
+  const before = await width()
+  expect(before).toBeLessThan(1280)
+  // Where the address opens the photo, the mode that hides the bar can come first.
+  const hold = (isHeld: boolean) =>
+    page.evaluate(isHeld => {
+      const { feskInstance: site } = window as any
+      site.$call(isHeld ? 'enterFullScreenMode' : 'exitFullScreenMode')
+      site.$call('setSiteScrollingBlocked', document.body, isHeld)
+    }, isHeld)
+  await hold(true)
+  expect(await width()).toBe(before)
+  await hold(false)
+  await page.locator(photo).first().click()
+  await page.locator('[role=dialog] img').waitFor()
+  expect(await width()).toBe(before)
+  // The bar's room is as dark as the layer around the photo.
+  const color = () => page.evaluate(() => getComputedStyle(document.documentElement).backgroundColor)
+  await expect.poll(color).toBe('rgb(25, 25, 24)')
+  // So it is beside a popup that has a bar of its own, since it is higher than the window.
+  await close(page)
+  await page.setViewportSize({ width: 1280, height: 400 })
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'workshop' })`)
+  await page.getByText('See the next evenings').click()
+  await expect.poll(color).toBe('rgb(84, 95, 97)')
+  // A page that needs no scroll bar gets none.
+  await page.setViewportSize({ width: 1280, height: 4000 })
+  await page.goto(`${host.address}/pots`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.locator(photo).first().click()
+  await page.locator('[role=dialog] img').waitFor()
+  expect(await width()).toBe(1280)
 })
 
 test('an address opens the photo that it names, and Escape leads to the page', async () => {

@@ -1,11 +1,10 @@
-import { type Browser, chromium, type Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { type Host, siteOf, startHost } from '../../../../dev-host'
 import type { Part } from '../../../../dev-host/site/document'
 import { home } from '../../../../dev-host/site/home'
 import { background, button, columnsStrip, field, image, photo, text, words } from '../../../../dev-host/site/parts'
-import { smallestChromium } from '../../../../scripts/chromium.mjs'
-import { openLive, openPage, phone, serve, shared } from '../../../../tests/browser'
+import { openLive, openPage, phone, serve, takeConsole } from '../../../../tests/browser'
 import type { DocumentStructure } from '../../../page/records'
 import type { FeskInstance } from '../../../view-model'
 
@@ -84,19 +83,8 @@ test('what moves only where there is no room for it stands right in every window
   expect(served.map((top, at) => Math.abs(top - live[at]!) <= 1 || [top, live[at]])).toEqual(live.map(() => true))
 })
 
-/** By default, browsers in tests show no scroll bars. */
-let browser: Browser | undefined
-afterAll(() => browser?.close())
-const pageWithScrollBars = shared(async () => {
-  browser ??= await chromium.launch({ executablePath: smallestChromium(), ignoreDefaultArgs: ['--hide-scrollbars'] })
-  return browser.newPage()
-})
-/** Each test visits its site anew in the same page, which knows the code. */
-async function openWithScrollBars(height: number): Promise<Page> {
-  const page = await pageWithScrollBars()
-  await page.setViewportSize({ width: 1440, height })
-  return page
-}
+const openWithScrollBars = (height: number): Promise<Page> =>
+  openPage({ viewport: { width: 1440, height }, hasScrollBars: true })
 
 test('a scroll bar takes its part of the window, also before there is a viewer', async () => {
   const page = await openWithScrollBars(700)
@@ -112,6 +100,8 @@ test('a scroll bar takes its part of the window, also before there is a viewer',
   await page.waitForFunction("document.documentElement.style.getPropertyValue('--window-width')")
   const served = await places()
   expect(served[0]![0]).toBeLessThan(1440)
+  // The browser notes the missing files itself.
+  takeConsole()
   await page.unrouteAll()
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED && document.fonts.status === "loaded"')

@@ -28,7 +28,10 @@ export interface HostOptions {
   build?: boolean
   /** Whether the viewer draws pages here on the server. Otherwise the browser draws them. */
   rendersPages?: boolean
-  /** Whether pages report how they load. Most tests are about something else, and theirs don't, which spares much work. */
+  /**
+   * Whether pages report how they load, and tell outside services of their visitors. Most tests are about something
+   * else, and theirs don't, which spares much work.
+   */
   hasReports?: boolean
   /** For so many milliseconds a visitor waits for the server's markup. Then the browser draws the page. */
   patience?: number

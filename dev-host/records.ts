@@ -128,6 +128,20 @@ export function pageRecords(site: Site, visit: Visit): PageRecords {
   return toMerged(withCode, site.records ?? {}) as PageRecords
 }
 
+/** Lets pages tell nobody of their visitors: neither our reports, nor outside services, nor the applications' servers. */
+export function silence(records: PageRecords): PageRecords {
+  for (const application of Object.values(records.rendererModel.clientSpecMap))
+    Object.assign(application, { pixelUrl: undefined, appWorkerUrl: undefined })
+  return Object.assign(records, {
+    quvBiSession: { suppressbi: true },
+    googleAnalytics: '',
+    googleRemarketing: '',
+    googleTagManager: '',
+    facebookRemarketing: '',
+    yandexMetrika: '',
+  })
+}
+
 function serviceTopology(origin: string, feskBase: string): ServiceTopology {
   const services = `${origin}/services`
   return {

@@ -12,7 +12,7 @@ import { servedModule } from './components/route'
 import { memberOf } from './members/service'
 import { picture } from './pictures'
 import { framedPlayer, noPicture, videoFacts, videoPlayer } from './players/route'
-import { mayOpen, pageRecords, type Visit } from './records'
+import { mayOpen, pageRecords, silence, type Visit } from './records'
 import { renderedPage } from './rendering'
 import { visitsOf } from './reports/visits'
 import { serve } from './services'
@@ -126,8 +126,8 @@ function recordsFor(
   const records = pageRecords(site, { origin, userAgent, ...visit })
   // Shows the site as a free one, with its banner.
   if (query['freeSite'] === 'true') Object.assign(records, { renderFlags: { isQuvAdsAllowed: true } })
-  if (!hasReports || query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
-  return records
+  if (query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
+  return hasReports ? records : silence(records)
 }
 
 /** Writes the page for any address of the site. The viewer itself works out which page the address means. */

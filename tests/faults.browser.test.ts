@@ -2,7 +2,7 @@
 import { omit } from 'es-toolkit'
 import { expect, inject, test } from 'vitest'
 import { exampleSite } from '../dev-host'
-import { pageRecords } from '../dev-host/records'
+import { pageRecords, silence } from '../dev-host/records'
 import { documentFile } from '../dev-host/siteFolder'
 import { inPage } from './browser'
 import type { Kind, SentSite } from './faults.testPage'
@@ -63,26 +63,12 @@ const needed: Record<Kind, string[]> = {
   features: [],
 }
 
-/** The outside services are left out, because each broken page would report to them. */
-const outsideServices = [
-  'errorServiceAddress',
-  'googleAnalytics',
-  'googleTagManager',
-  'googleRemarketing',
-  'facebookRemarketing',
-  'yandexMetrika',
-] as const
-
 const site = (): SentSite => {
   const { pages, ...rest } = exampleSite()
   const { masterPage, home } = pages
-  const records = omit(
-    pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' }),
-    outsideServices,
-  )
-  // Nobody serves what applications have besides their widgets.
-  for (const application of Object.values(records.rendererModel.clientSpecMap))
-    Object.assign(application, { pixelUrl: undefined, appWorkerUrl: undefined })
+  const sent = pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' })
+  // Each broken page would report its errors.
+  const records = omit(silence(sent), ['errorServiceAddress'])
   // The anchors menu is left out: it measures pictures, which aren't served here.
   const components = home!.structure.components?.filter(({ id }) => id !== 'places') ?? []
   const quiet = { ...home!, structure: { ...home!.structure, components } }

@@ -446,7 +446,8 @@ test.each([
 })
 
 test('the hidden worker of an application remembers the visitor’s seat for his next visit', async () => {
-  const page = await visit('/wheel')
+  const { address } = await serve({ ...served(site), hasReports: true })
+  const page = await openLive(`${address}/wheel`)
   await days(page).getByText('Thu 15 Oct').click()
   await days(page).getByRole('button', { name: 'Wheel 7' }).click()
   const stored = () => page.evaluate(() => Object.keys(localStorage).some(key => key.endsWith('#seat')))
@@ -899,9 +900,10 @@ test('the page with the messages shows answers, and events', async () => {
 })
 
 test('the visitor hears that frames lack their code only on pages where he would see one', async () => {
+  const { address } = await serve({ ...served(site), hasReports: true })
   const page = await openPage()
   await page.route(/-startFrames\.js$/, route => route.abort())
-  await page.goto(host.address)
+  await page.goto(address)
   const failures = () => takeConsole().filter(text => text.includes('could not be loaded')).length
   await expect.poll(failures, { timeout: 20_000 }).toBe(1)
   const notice = page.getByText('A part of this page didn’t load')

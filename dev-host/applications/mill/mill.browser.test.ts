@@ -7,7 +7,7 @@ import { cases, events, failedActivity, frameAddressCases, frames, from } from '
 import { applications, millWith } from './site'
 
 let host: Host
-beforeAll(async () => void (host = await startHost({ site: millWith(Object.values(frames)) })))
+beforeAll(async () => void (host = await startHost({ site: millWith(Object.values(frames)), hasReports: true })))
 afterAll(() => host.close())
 
 /** The page in each frame. It says the first texts at once, and keeps what it hears. */

@@ -17,7 +17,7 @@ const shortSite = {
 }
 
 test('a visitor hears what is missing, writes, and keeps his text where it could not be sent', async () => {
-  const host = await serve({ site: shortSite })
+  const host = await serve({ site: shortSite, hasReports: true })
   const page = await openPage()
   await page.goto(`${host.address}/ask`)
   const [send, status, message] = [

@@ -158,7 +158,7 @@ test('codes count each page by its title, and what they show leaves with their p
     ),
     embed('chat', 'bodyEnd', { loadOnce: true }, '<script>chat = 1</script>'),
   ]
-  const host = await serve({ site: siteWith(own), rendersPages: true })
+  const host = await serve({ site: siteWith(own), rendersPages: true, hasReports: true })
   const page = await openPage()
   await page.goto(host.address)
   await page.waitForFunction('window.quvEmbedsAPI && seen.length === 2')
@@ -192,7 +192,7 @@ test('codes and statistics wait for a page whose site code is slow', async () =>
   </script>`
   const site = exampleSite()
   const records = { ...site.records, publicModel: { htmlEmbeds: [embed('count', 'bodyEnd', {}, count)] } }
-  const host = await serve({ site: { ...site, records }, rendersPages: true })
+  const host = await serve({ site: { ...site, records }, rendersPages: true, hasReports: true })
   const page = await openPage()
   await page.route('**/firings.js', async route => {
     await new Promise(resolve => setTimeout(resolve, 600))

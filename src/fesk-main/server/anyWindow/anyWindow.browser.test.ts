@@ -159,7 +159,11 @@ test('a page has room for its scroll bar again when a cookie wall no longer hold
     feskInstance.setFontLoaded(true)
   })
   await expect.poll(placeBelow).toBeGreaterThan(before)
-  await page.evaluate(() => void (document.body.style.overflow = ''))
+  // Nobody answers a cookie wall within a frame.
+  await page.evaluate(async () => {
+    await new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)))
+    document.body.style.overflow = ''
+  })
   await expect.poll(placeBelow).toBe(before)
 })
 

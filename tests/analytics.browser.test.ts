@@ -198,6 +198,8 @@ test('a page counts once while the visitor stays there, by whatever way he came'
     host
       .received('/analytics/visitCounter/told')
       .map(({ query }) => [query['instance'], toUrl(query['page'])?.pathname])
+  const pages = () => told('googleAnalytics').flatMap(([, kind, page]) => (kind === 'pageview' ? page : []))
+  const viewed = (...paths: string[]) => expect.poll(pages).toEqual(paths.map(page => ({ page })))
   await expect.poll(counted).toHaveLength(1)
   await page.evaluate('feskInstance.setAppInstance("8", "renewed")')
   await page.click('nav a[href*="/pots"]')
@@ -205,6 +207,7 @@ test('a page counts once while the visitor stays there, by whatever way he came'
     ['signed-for-the-counter', '/'],
     ['renewed', '/pots'],
   ])
+  await viewed('/', '/pots')
   await page.goBack()
   await expect.poll(counted).toHaveLength(3)
   for (const place of ['#home-2', '']) {
@@ -216,8 +219,6 @@ test('a page counts once while the visitor stays there, by whatever way he came'
     counted()
       .slice(2)
       .map(([, path]) => path)
-  const pages = () => told('googleAnalytics').flatMap(([, kind, page]) => (kind === 'pageview' ? page : []))
-  const viewed = (...paths: string[]) => expect.poll(pages).toEqual(paths.map(page => ({ page })))
   await expect.poll(latest).toEqual(['/', '/workshop'])
   await viewed('/', '/pots', '/', '/workshop')
   // The browser has kept the page while the visitor was on another site.

@@ -99,7 +99,7 @@ test('a draft leaves all windows once one of them has sent it', async () => {
 test('what is typed before the conversation is there goes on in it', async () => {
   const host = await startChat()
   host.delay(/ChatRoomScreen/, 1500)
-  const { page, chat } = await visit(host)
+  const { page, chat } = await visit(host, '/', { isFirstVisit: true })
   await hook(chat, 'expand-button').press('Enter')
   await hook(chat, 'first-words').waitFor()
   // He goes on typing while one field follows the other, and no letter is lost.

@@ -20,8 +20,8 @@ interface Fault {
   name: string
   /** Changes what the server sent. */
   breakSent?(site: SentSite): void
-  /** An item, which nothing else is in. */
-  isItem?: boolean
+  /** Other things are in it, so it is broken alone. */
+  isAlone?: boolean
   /** Some at once, and which of them have failed. */
   sources?: readonly Source<unknown>[]
   failed?: Set<Source<unknown>>
@@ -125,17 +125,18 @@ async function visit(site: SentSite, fault?: Fault, limit = LAST_TIME_LIMIT): Pr
 /** Faults for every record, list, item and component that the server sent. */
 function brokenRecords({ records, documents }: SentSite): Fault[] {
   const found: Fault[] = []
-  const add = (path: readonly string[], name: string, isItem = false): void =>
+  const add = (path: readonly string[], name: string): void =>
     void found.push({
       name,
-      isItem,
+      // All but the items of a document, which are in maps.
+      isAlone: path[2] !== 'data' || path.length < 5,
       breakSent(sent) {
         const holder = path.slice(0, -1).reduce((at: any, step) => at[step], sent)
         holder[path.at(-1)!] = null
       },
     })
-  const addFields = (path: readonly string[], name: string, fields: object | undefined, areItems = false): void => {
-    for (const key of Object.keys(fields ?? {})) add([...path, key], `${name} ${key}`, areItems)
+  const addFields = (path: readonly string[], name: string, fields: object | undefined): void => {
+    for (const key of Object.keys(fields ?? {})) add([...path, key], `${name} ${key}`)
   }
   addFields(['records'], 'record', records)
   for (const name of ['rendererModel', 'publicModel', 'serviceTopology'] as const)
@@ -144,8 +145,7 @@ function brokenRecords({ records, documents }: SentSite): Fault[] {
   for (const [file, { structure, data }] of Object.entries(documents)) {
     const path = ['documents', file]
     addFields([...path, 'data'], structure.id, data)
-    for (const [map, items] of Object.entries(data))
-      addFields([...path, 'data', map], `${structure.id} ${map}`, items, true)
+    for (const [map, items] of Object.entries(data)) addFields([...path, 'data', map], `${structure.id} ${map}`, items)
     const addChildren = (at: string[], node: DocumentStructure): void => {
       for (const list of ['children', 'components'] as const) {
         if (node[list]) add([...at, list], `children of ${node.id}`)
@@ -226,8 +226,8 @@ export async function fallen(
     return (Object.keys(places) as (keyof Standing)[]).filter(part => standing[part] < healthy[part] / 2)
   }
   const isStanding = async (fault: Fault): Promise<boolean> => !(await missingWith(fault, TIME_LIMIT)).length
-  const [joined, others] = partition(waiting, ({ isItem, breakSent }) => Boolean(isItem || !breakSent))
-  const alone = [...others, ...(await untested(joined, isStanding))]
+  const [single, others] = partition(waiting, ({ isAlone = false }) => isAlone)
+  const alone = [...single, ...(await untested(others, isStanding))]
   const suspects = await filterAsync(alone, async fault => !(await isStanding(fault)), { concurrency: AT_ONCE })
   for (const fault of suspects) {
     const missing = await missingWith(fault)

@@ -1,4 +1,5 @@
-// Each process that runs browser tests has one browser for all of them, and another where tests take pictures.
+// Each process that runs browser tests has one browser for all of them, and others where tests take
+// pictures or need scroll bars.
 import { once } from 'es-toolkit'
 import { type Browser, chromium } from 'playwright-core'
 import { smallestChromium } from '../scripts/chromium.mjs'

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 // Checks lists that owners designed: their data, their views, and what their views call.
-// Other tests of the process may load it, and then attributes come in another order.
+
+// It changes the order of attributes, and other tests of the process may load it.
 import 'preact/compat'
 import { renderToString } from 'preact-render-to-string'
 import { expect, test, vi } from 'vitest'

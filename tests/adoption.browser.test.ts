@@ -455,7 +455,7 @@ test.each([
 })
 
 test.each([wide, phone])('whom a link has led to a text finds it there while something above changes', async device => {
-  const page = await openLive(`${shortHost.address}/#:~:text=We%20dig%20our%20clay`, device)
+  const page = await openLive(`${shortHost.address}/#:~:text=We%20dig%20our%20clay`, { ...device, isHeard: true })
   // What holds the place comes right after the page.
   await page.waitForLoadState('networkidle')
   const top = async () => Math.round((await page.getByText('We dig our clay').boundingBox())!.y)

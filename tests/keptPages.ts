@@ -9,6 +9,8 @@ export interface PageOptions extends BrowserContextOptions {
   hasScrollBars?: boolean
   /** The browser knows no code yet, so a test can let that fail. `page.route` needs no such page. */
   isFirstVisit?: boolean
+  /** The test waits for "networkidle". Who only listens to requests, or answers them, needs no such page. */
+  isHeard?: boolean
 }
 
 interface Kept {
@@ -37,12 +39,15 @@ export async function takePage({ viewport = null, isFirstVisit, ...options }: Pa
   return kept.page
 }
 
-async function newPage({ isPainted, hasScrollBars, ...options }: PageOptions, kind: string): Promise<Kept> {
+async function newPage({ isPainted, hasScrollBars, isHeard, ...options }: PageOptions, kind: string): Promise<Kept> {
   const owner = isPainted ? startPainter() : hasScrollBars ? startWithScrollBars() : browser
   const context = await (await owner).newContext(options)
   const page = await context.newPage()
-  shareScript(page)
+  const { frameManager, delegate } = (page as unknown as Driven)._connection.toImpl(page)
+  shareScript(frameManager)
+  if (!isPainted) await shrinkWindow(delegate._mainFrameSession)
   const kept: Kept = { page, kind, origins: new Set(), undo: [], isSpent: false }
+  if (!isHeard) await hearOnDemand(kept, delegate._mainFrameSession)
   page.on('framenavigated', frame => {
     if (frame.url().startsWith('http')) kept.origins.add(new URL(frame.url()).origin)
   })
@@ -55,13 +60,66 @@ async function newPage({ isPainted, hasScrollBars, ...options }: PageOptions, ki
   return kept
 }
 
+/** What is used here of the driver's insides. Without it, tests only take longer. */
+interface Session {
+  setWindowBounds(size: { width: number; height: number }): Promise<unknown>
+  _client: { send(command: 'Network.enable' | 'Network.disable'): Promise<unknown> }
+}
+interface Driven {
+  _connection: { toImpl(page: Page): { frameManager: object; delegate: { _mainFrameSession: Session } } }
+}
+
 /**
  * The driver brings a large script to each page, with a number that only its own snapshots need. Without the number, the
  * browser knows the script from the last page, and needn't compile it again.
  */
-function shareScript(page: Page): void {
-  const { _connection: driver } = page as unknown as { _connection: { toImpl(page: Page): { frameManager: object } } }
-  Object.assign(driver.toImpl(page).frameManager, { _allocateFrameSeq: () => 0 })
+const shareScript = (frameManager: object): unknown => Object.assign(frameManager, { _allocateFrameSeq: () => 0 })
+
+/** The browser draws what its window shows. For the page, its window has the size that the test wants. */
+async function shrinkWindow(session: Session): Promise<void> {
+  await session.setWindowBounds({ width: 1, height: 1 })
+  session.setWindowBounds = async () => {}
+}
+
+/**
+ * An eighth of the work of opening a page is to tell the driver of each file. So the browser only does that from when the
+ * test listens to requests, or answers them.
+ */
+async function hearOnDemand({ page, undo }: Kept, { _client: browser }: Session): Promise<void> {
+  let isHeard = false
+  const hear = async () => {
+    if (isHeard) return
+    isHeard = true
+    undo.push(() => {
+      isHeard = false
+      return browser.send('Network.disable')
+    })
+    await browser.send('Network.enable')
+  }
+  // A request that is stopped before the driver has heard of it would wait for ever.
+  for (const owner of [page, page.context()]) before(owner, 'route', hear)
+  for (const name of ['waitForRequest', 'waitForResponse'] as const) before(page, name, () => void hear())
+  before(page, 'on', event => void (/^re[qs]/.test(event) && hear()))
+  before(page.context(), 'setOffline', isOffline => {
+    if (isOffline) undo.push(() => page.context().setOffline(false))
+    void hear()
+  })
+  await browser.send('Network.disable')
+}
+
+/** Does something before each call of a method, and lets the call wait if it gives a promise. */
+function before<T extends object, N extends keyof T>(
+  owner: T,
+  name: N,
+  act: (...given: T[N] extends (...given: infer G) => unknown ? G : never) => unknown,
+): void {
+  const method = owner[name] as (...given: unknown[]) => unknown
+  Object.assign(owner, {
+    [name](...given: never) {
+      const wait = act(...given)
+      return wait instanceof Promise ? wait.then(() => method.apply(owner, given)) : method.apply(owner, given)
+    },
+  })
 }
 
 /** Hears of each call of a method, and what it gave. */
@@ -106,7 +164,6 @@ async function empty({ page, origins, undo }: Kept): Promise<true> {
   await Promise.all([
     page.mouse.move(-9, -9),
     context.clearCookies(),
-    context.setOffline(false),
     devtools.send('Page.resetNavigationHistory'),
     ...[...origins].map(origin => devtools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' })),
   ])

@@ -202,7 +202,7 @@ test('what becomes longer above the window moves nobody who reads below it', asy
   // Before the viewer comes, it holds for the server's markup. Safari holds no place itself.
   for (const browser of ['without scripts', 'Chromium', 'Safari']) {
     const javaScriptEnabled = browser !== 'without scripts'
-    const page = await openPage({ ...phone, javaScriptEnabled })
+    const page = await openPage({ ...phone, javaScriptEnabled, isHeard: true })
     if (browser === 'Safari') await page.addInitScript(() => void (CSS.supports = name => name !== 'overflow-anchor'))
     await page.goto(host.address)
     if (browser === 'Safari') await page.addStyleTag({ content: 'html { overflow-anchor: none }' })
@@ -239,7 +239,7 @@ test('who turns his phone reads on where he was, though the text above has other
     publicModel: { htmlEmbeds: [sheet] },
   }
   const host = await serve({ site, rendersPages: true })
-  const page = await openLive(host.address, phone)
+  const page = await openLive(host.address, { ...phone, isHeard: true })
   await page.waitForLoadState('networkidle')
   const way = () =>
     page.evaluate(() => Math.round(document.getElementById('story')!.getBoundingClientRect().top - innerHeight / 2))
@@ -305,7 +305,7 @@ test('what the visitor presses stays in sight while the open answer above it clo
   const host = await serve({ site, rendersPages: true })
   // Safari holds no place itself.
   for (const anchoring of ['none', 'auto']) {
-    const page = await openPage(phone)
+    const page = await openPage({ ...phone, isHeard: true })
     await page.goto(host.address)
     await page.addStyleTag({ content: `html { overflow-anchor: ${anchoring} }` })
     await page.waitForFunction('window.APP_LOADED')
@@ -389,7 +389,7 @@ test('a pressed question also stays in sight where a style sheet alone opens its
   const site = siteOf([{ ...textPart(words('bodyM', ''), [0, 0, 300, 60]), id: 'questions' }])
   site.records = { rendererModel: { siteMetaData: { isResponsive: true } } }
   const host = await serve({ site, rendersPages: true })
-  const page = await openLive(host.address, phone)
+  const page = await openLive(host.address, { ...phone, isHeard: true })
   await page.waitForLoadState('networkidle')
   // The owner's code puts it there.
   await page.locator('#questions').evaluate((box, markup) => void (box.innerHTML = markup), accordion)

@@ -95,7 +95,7 @@ test('frames load on responsive sites too, which the browser lays out itself', a
 })
 
 test('after Back to a page with applications, the way forward is still there', async () => {
-  const page = await visit('/wheel')
+  const page = await visit('/wheel', { isHeard: true })
   await frameOf(page, 'days')
   await page.waitForLoadState('networkidle')
   await page.goto(`${host.address}/pots`)

@@ -1,7 +1,7 @@
-import type { BrowserContextOptions, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import { anchor, exampleSite, type Host, type Site, siteOf, startHost, text } from '../../../dev-host'
-import { openLive, openPage, phone, serve, shared } from '../../../tests/browser'
+import { openLive, openPage, type PageOptions, phone, serve, shared } from '../../../tests/browser'
 import { layers } from '../../helpers/look/layers'
 import { TINY, VERTICAL } from './types'
 
@@ -24,7 +24,7 @@ function siteWithMenu(): Site {
 }
 
 /** Opens a page whose header has a vertical menu at its right edge. */
-async function openMenu(options: BrowserContextOptions, { y = 28, hasHeading = false } = {}): Promise<Page> {
+async function openMenu(options: PageOptions, { y = 28, hasHeading = false } = {}): Promise<Page> {
   const site = siteWithMenu()
   const entries = Object.values(site.pages['masterPage']!.data['document_data']!)
   if (hasHeading) delete entries.find(({ label }) => label === 'Pots')!['link']
@@ -59,7 +59,7 @@ test.each([
 ])(
   'a finger opens the list of an entry, and then follows its link, where the click %s that it was one',
   async (_, kind) => {
-    const page = await openMenu({ hasTouch: true })
+    const page = await openMenu({ hasTouch: true, isHeard: true })
     await page.evaluate(pointerType => {
       const tell = (event: Event) => Object.defineProperty(event, 'pointerType', { value: pointerType })
       addEventListener('click', tell, { capture: true })

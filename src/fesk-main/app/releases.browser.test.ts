@@ -75,7 +75,7 @@ test.each([
 
 test.each([0, 500])('a page whose own code is gone loads as a whole, if the answers take %i ms', async delay => {
   const host = await serve({ site: quickSite() })
-  const page = await openLive(host.address)
+  const page = await openLive(host.address, { isHeard: true })
   // All that this page loads for itself is there.
   await page.waitForLoadState('networkidle')
   let isLeft = false
@@ -180,7 +180,7 @@ test('a popup that its owner has deleted meanwhile brings the page as it is now,
 
 test('the pages of a router open after a release', async () => {
   const host = await serve()
-  const page = await openPage()
+  const page = await openPage({ isHeard: true })
   const code = [/-routeAnswers\.js/, /-laterReports\.js/].map(file => page.waitForResponse(file))
   await page.goto(host.address)
   await page.waitForFunction('window.APP_LOADED')

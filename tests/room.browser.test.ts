@@ -666,7 +666,12 @@ test('an advertisement that grows in a text whose end is behind a header that st
   // Who scrolls isn't held.
   await page.waitForTimeout(400)
   const [before, scrolled] = [await top(), await page.evaluate(() => scrollY)]
-  await page.evaluate(() => document.getElementById('advertisement')!.style.setProperty('height', '250px'))
+  await page.evaluate(() => {
+    const advertisement = document.getElementById('advertisement')!
+    advertisement.style.height = '250px'
+    // Who asks for a place lets the browser lay out the page, long before our layout comes.
+    advertisement.getBoundingClientRect()
+  })
   await expect.poll(() => page.evaluate(() => scrollY)).toBeGreaterThan(scrolled + 200)
   await expect.poll(top).toBe(before)
 })

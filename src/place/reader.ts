@@ -4,6 +4,7 @@ import { decoded } from '../helpers/addresses/address'
 import { addSheet } from '../helpers/look/addSheet'
 import { coveredHeight } from './covered'
 import { holdWindow, isHeldByOthers } from './holders'
+import { leaveRoom } from './room'
 import { BACKGROUNDS, depthOf, isCovered, isInSight, isOnPage, noteSeen, type Seen, topOf } from './sight'
 import { followVisitor, isAwaiting, type Press } from './visitor'
 
@@ -27,6 +28,8 @@ export function keepPlace(window: Window): () => void {
     const isAway = visitor.stands > 0 && !visitor.isMoving
     const named = isAway && !visitor.hasActed ? placeInAddress(window) : null
     seen = isAway ? noteSeen(window, named ?? fieldInUse(document)) : undefined
+    // Until our layout comes, the browser holds what he reads, if it knows where that begins.
+    if (isAway && visitor.hasActed) leaveRoom(window)
     isKept = seen !== undefined && (visitor.hasActed || named !== null)
     lang = root.lang
     // The browser, too, keeps in its place what is read. But a filter or another order of a list can take that to the

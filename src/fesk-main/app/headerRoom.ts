@@ -1,34 +1,10 @@
-// A header that stays in the window covers what is below it. The browser knows nothing of this when it scrolls by itself:
-// to what gets the focus, to the place that an address names, and by a window's height.
+// What gets the focus, the place that an address names, and the next page of a text come into view below a header that
+// stays in the window.
 import { decoded } from '../../helpers/addresses/address'
 import { haveOwnScriptsRun } from '../../helpers/visitor/documentWaits'
 import { coveredHeight } from '../../place/covered'
+import { leaveRoom } from '../../place/room'
 import { moveWindow } from '../../place/window'
-
-const SHEET = 'header-room'
-/** What stands in the banner of free sites, and in headers that stay. Pages may have headers of their own, and not all of those do. */
-const insideHeaders = (window: Window): string =>
-  [...window.document.querySelectorAll('#QUV_ADS, #SITE_CONTAINER header[id]')]
-    .filter(header => /fixed|sticky/.test(window.getComputedStyle(header).position))
-    .map(({ id }) => `#${CSS.escape(id)} *`)
-    .join()
-
-/** Called before the browser scrolls, because another window or page may have another header. */
-function leaveRoom(window: Window, room = coveredHeight(window)): void {
-  const { document } = window
-  document.documentElement.style.scrollPaddingTop = room ? `${room}px` : ''
-  // The server's page has made room for the place in the address alone. Together it would be twice as much.
-  // What stands in such a header is always in view, but the browser would scroll for it, too. Lists that scroll inside
-  // the header take this back, or their entries would stay hidden above the list's edge.
-  const rule = room
-    ? `${insideHeaders(window)}{scroll-margin-top:-${room}px;scroll-padding-top:${room}px}:target{scroll-margin-top:0}`
-    : ''
-  const sheet = document.getElementById(SHEET) ?? document.createElement('style')
-  if (sheet.textContent === rule) return
-  sheet.id = SHEET
-  sheet.textContent = rule
-  document.head.append(sheet)
-}
 
 export const keepClearOfHeader = (window: Window): void =>
   window.addEventListener(

@@ -17,6 +17,7 @@ interface Kept {
   page: Page
   /** The options of its context, but for the size of the window. */
   kind: string
+  devtools: Devtools
   /** Where it has been. Sites keep something at their origin. */
   origins: Set<string>
   /** Ends what a test has added to the page. */
@@ -46,8 +47,9 @@ async function newPage({ isPainted, hasScrollBars, isHeard, ...options }: PageOp
   const { frameManager, delegate } = (page as unknown as Driven)._connection.toImpl(page)
   shareScript(frameManager)
   if (!isPainted) await shrinkWindow(delegate._mainFrameSession)
-  const kept: Kept = { page, kind, origins: new Set(), undo: [], isSpent: false }
-  if (!isHeard) await hearOnDemand(kept, delegate._mainFrameSession)
+  const { _client: devtools } = delegate._mainFrameSession
+  const kept: Kept = { page, kind, devtools, origins: new Set(), undo: [], isSpent: false }
+  if (!isHeard) await hearOnDemand(kept)
   page.on('framenavigated', frame => {
     if (frame.url().startsWith('http')) kept.origins.add(new URL(frame.url()).origin)
   })
@@ -60,10 +62,13 @@ async function newPage({ isPainted, hasScrollBars, isHeard, ...options }: PageOp
   return kept
 }
 
-/** What is used here of the driver's insides. Without it, tests only take longer. */
+/** What is used here of the driver's insides. */
+interface Devtools {
+  send(command: string, given?: object): Promise<unknown>
+}
 interface Session {
   setWindowBounds(size: { width: number; height: number }): Promise<unknown>
-  _client: { send(command: 'Network.enable' | 'Network.disable'): Promise<unknown> }
+  _client: Devtools
 }
 interface Driven {
   _connection: { toImpl(page: Page): { frameManager: object; delegate: { _mainFrameSession: Session } } }
@@ -85,16 +90,16 @@ async function shrinkWindow(session: Session): Promise<void> {
  * An eighth of the work of opening a page is to tell the driver of each file. So the browser only does that from when the
  * test listens to requests, or answers them.
  */
-async function hearOnDemand({ page, undo }: Kept, { _client: browser }: Session): Promise<void> {
+async function hearOnDemand({ page, devtools, undo }: Kept): Promise<void> {
   let isHeard = false
   const hear = async () => {
     if (isHeard) return
     isHeard = true
     undo.push(() => {
       isHeard = false
-      return browser.send('Network.disable')
+      return devtools.send('Network.disable')
     })
-    await browser.send('Network.enable')
+    await devtools.send('Network.enable')
   }
   // A request that is stopped before the driver has heard of it would wait for ever.
   for (const owner of [page, page.context()]) before(owner, 'route', hear)
@@ -104,7 +109,7 @@ async function hearOnDemand({ page, undo }: Kept, { _client: browser }: Session)
     if (isOffline) undo.push(() => page.context().setOffline(false))
     void hear()
   })
-  await browser.send('Network.disable')
+  await devtools.send('Network.disable')
 }
 
 /** Does something before each call of a method, and lets the call wait if it gives a promise. */
@@ -155,12 +160,11 @@ async function close(context: BrowserContext): Promise<void> {
   await context.close()
 }
 
-async function empty({ page, origins, undo }: Kept): Promise<true> {
+async function empty({ page, devtools, origins, undo }: Kept): Promise<true> {
   const context = page.context()
   for (const type of ['request', 'response', 'console', 'pageerror', 'popup'] as const) page.removeAllListeners(type)
   await Promise.all([page, context].map(owner => owner.unrouteAll({ behavior: 'ignoreErrors' })))
   await page.goto('about:blank')
-  const devtools = await context.newCDPSession(page)
   await Promise.all([
     page.mouse.move(-9, -9),
     context.clearCookies(),

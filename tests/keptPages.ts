@@ -57,7 +57,7 @@ async function newPage({ isPainted, hasScrollBars, isHeard, ...options }: PageOp
   after(context, 'newCDPSession', session => kept.undo.push(() => session.detach().catch(() => {})))
   const spend = () => (kept.isSpent = true)
   for (const name of ['emulateMedia', 'exposeFunction', 'routeWebSocket'] as const) after(page, name, spend)
-  for (const name of ['newPage', 'routeWebSocket'] as const) after(context, name, spend)
+  for (const name of ['newPage', 'routeWebSocket', 'setOffline'] as const) after(context, name, spend)
   for (const name of ['install', 'setFixedTime'] as const) after(page.clock, name, spend)
   return kept
 }
@@ -104,11 +104,8 @@ async function hearOnDemand({ page, devtools, undo }: Kept): Promise<void> {
   // A request that is stopped before the driver has heard of it would wait for ever.
   for (const owner of [page, page.context()]) before(owner, 'route', hear)
   for (const name of ['waitForRequest', 'waitForResponse'] as const) before(page, name, () => void hear())
-  before(page, 'on', event => void (/^re[qs]/.test(event) && hear()))
-  before(page.context(), 'setOffline', isOffline => {
-    if (isOffline) undo.push(() => page.context().setOffline(false))
-    void hear()
-  })
+  before(page, 'on', event => void (/^(request|response)/.test(event) && hear()))
+  before(page.context(), 'setOffline', () => void hear())
   await devtools.send('Network.disable')
 }
 

@@ -13,7 +13,6 @@ const insideHeaders = (window: Window): string =>
 /** Called before the browser may scroll, because another window or page may have another header. */
 export function leaveRoom(window: Window, room = coveredHeight(window)): void {
   const { document } = window
-  document.documentElement.style.scrollPaddingTop = room ? `${room}px` : ''
   // The server's page has made room for the place in the address alone. Together it would be twice as much.
   // What stands in such a header is always in view, but the browser would scroll for it, too. Lists that scroll inside
   // the header take this back, or their entries would stay hidden above the list's edge.
@@ -22,6 +21,7 @@ export function leaveRoom(window: Window, room = coveredHeight(window)): void {
     : ''
   const sheet = document.getElementById(SHEET) ?? document.createElement('style')
   if (sheet.textContent === rule) return
+  document.documentElement.style.scrollPaddingTop = room ? `${room}px` : ''
   sheet.id = SHEET
   sheet.textContent = rule
   document.head.append(sheet)

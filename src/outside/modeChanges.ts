@@ -33,7 +33,8 @@ function move(
   const all = running.get(containerId) ?? new Map<string, Timeline>()
   running.set(containerId, all)
   const started = all.get(id)
-  if (started) started.reverse()
+  if (started && started.direction < 0) started.play()
+  else started?.reverse()
   if (started || !element || !wish) return Boolean(started)
   const end = (timeline: Timeline): void => {
     all.delete(id)

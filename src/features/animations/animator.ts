@@ -5,7 +5,7 @@ import { definitionsFor, transitions } from './definitions'
 import { type AnimationProperties, type Definition, type Schema, withDefaults } from './definitions/definition'
 import { presets } from './presets'
 import { clipSides } from './sides'
-import { type Callbacks, placeFor, type Repeats, Timeline, type Track } from './timeline'
+import { type Callbacks, type Playing, placeFor, Timeline, type Track } from './timeline'
 import { mismatches } from './validate'
 
 export interface Wish {
@@ -15,9 +15,7 @@ export interface Wish {
   delay?: number | undefined
   params?: Record<string, unknown> | undefined
 }
-export interface PlayOptions extends Callbacks {
-  isPaused?: boolean
-}
+export type PlayOptions = Callbacks & Playing
 interface Step {
   wish: Wish
   elements: readonly HTMLElement[]
@@ -50,12 +48,12 @@ export class Animator {
   ) {}
 
   /** Plays an animation at once, unless `isPaused` is set. */
-  animate(elements: readonly HTMLElement[], wish: Wish, { isPaused, ...callbacks }: PlayOptions = {}): Timeline {
+  animate(elements: readonly HTMLElement[], wish: Wish, options: PlayOptions = {}): Timeline {
     const tracks = this.tracksOf(elements, wish)
-    if (isPaused) return new Timeline(tracks, callbacks, isPaused)
+    if (options.isPaused) return new Timeline(tracks, options, options)
     const release = clipSides()
     try {
-      const timeline = new Timeline(tracks, callbacks)
+      const timeline = new Timeline(tracks, options, options)
       void timeline.settled.then(release)
       return timeline
     } catch (error) {
@@ -97,14 +95,14 @@ export class Animator {
   }
 
   /** Plays several animations as one timeline. Each starts at the end of the others, unless it has a position. */
-  sequence(steps: readonly Step[], { isPaused, repeat, repeatDelay, yoyo, ...callbacks }: PlayOptions & Repeats = {}) {
+  sequence(steps: readonly Step[], options: PlayOptions = {}): Timeline {
     const tracks: Track[] = []
     for (const { wish, elements, coming, position } of steps) {
       const start = placeFor(tracks, position)
       const added = coming ? this.tracksOfChange(elements, coming, wish) : this.tracksOf(elements, wish)
       tracks.push(...added.map(track => ({ ...track, start: start + track.start })))
     }
-    return new Timeline(tracks, callbacks, isPaused, { repeat, repeatDelay, yoyo })
+    return new Timeline(tracks, options, options)
   }
 }
 

@@ -1,11 +1,13 @@
 // Animations that behaviors ask for: after a click, for example, or when site code wants one.
+import { own } from '../../helpers/records'
 import { value } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { compProp } from '../../view-model/structure/component'
 import { tellEach } from '../../view-model/tellEach'
 import { animator, mayMove } from './ability'
 import { completed, type Wish } from './animator'
-import type { Timeline } from './timeline'
+import { clearStyles } from './clearStyles'
+import { animationProperties } from './definitions'
 
 interface Asked extends Wish {
   key: string
@@ -24,24 +26,21 @@ const asked = value(($): readonly Asked[] =>
     },
   ),
 )
-/** Animations that have ended but keep their last state, because site code asked for that. */
-const ended = new WeakMap<Element, readonly Timeline[]>()
-function clearEnded(site: ViewerSite, id: string): void {
-  const element = document.getElementById(id)
-  if (element) ended.get(element)?.forEach(timeline => timeline.clear())
-  if (element) ended.delete(element)
-  site.setCompWithKeptAnimations(id, undefined)
-}
+/** What has left by an animation stays out of sight until site code has hidden it. So its visibility isn't among these. */
+const CLEARED = 'clip-path,opacity,transform'
+
 export const askedMovements = effect(animateAsked, $ => $(asked).length > 0 && [$(asked)])
 function animateAsked(this: ViewerSite, wishes: readonly Asked[]): void {
   tellEach(this, wishes, ({ key, targetId, clear, callback, ...wish }) => {
     this.registerBehaviorToExecute(key, undefined)
     const element = document.getElementById(targetId)
-    if (!element || !this.$read(mayMove) || compProp(targetId, this.$read)['isCollapsed']) return callback?.()
+    const { isCollapsed, isHidden } = compProp(targetId, this.$read)
+    if (!element || !this.$read(mayMove) || isCollapsed) return callback?.()
+    if (!isHidden && own(animationProperties, wish.name)?.hideOnStart) element.style.removeProperty('visibility')
     this.$read(animator).animate([element], completed(wish), {
-      onComplete: timeline => {
-        ended.set(element, [...(ended.get(element) ?? []), timeline])
-        if (clear) clearEnded(this, targetId)
+      leavesLook: true,
+      onComplete: () => {
+        if (clear) clearStyles([element], CLEARED)
         else this.setCompWithKeptAnimations(targetId, true)
         callback?.()
       },
@@ -58,5 +57,9 @@ const hiddenWithKept = value($ =>
 /** A component that has faded out and was then hidden must be visible when site code shows it again. */
 export const hiddenParts = effect(clearHidden, $ => $(hiddenWithKept).length > 0 && [$(hiddenWithKept)])
 function clearHidden(this: ViewerSite, ids: readonly string[]): void {
-  for (const id of ids) clearEnded(this, id)
+  for (const id of ids) {
+    const element = document.getElementById(id)
+    if (element) clearStyles([element], CLEARED)
+    this.setCompWithKeptAnimations(id, undefined)
+  }
 }

@@ -35,41 +35,45 @@ export interface Frame {
   isHidden?: boolean
 }
 
+/** Where a movement leads: to a value, or to one that follows from the value before it. */
+export type Goal = { [Field in keyof Frame]: Frame[Field] | ((before: number) => number) }
+
 interface Property {
   fields: readonly (keyof Frame)[]
   css(frame: Frame): string
-  /** Reads the property from the element's own styles. Movements begin and end with it where they say nothing else. */
-  own?(element: HTMLElement): Frame
+  /** Reads the fields from the property's CSS. */
+  read?(css: string): Frame
+  /** The CSS that changes nothing. It needn't stay on an element. */
+  none?: string
 }
 const px = (length = 0): string => `${length}px`
 const numbersIn = (text: string): number[] => (text.match(/-?[\d.]+/g) ?? []).map(Number)
 
-export const properties: Readonly<Record<string, Property>> = {
-  opacity: {
-    fields: ['opacity'],
-    css: ({ opacity = 1 }) => String(opacity),
-    own: ({ style: { opacity } }) => (opacity ? { opacity: Number(opacity) } : {}),
-  },
+const all = {
+  opacity: { fields: ['opacity'], css: ({ opacity = 1 }) => String(opacity), read: css => ({ opacity: Number(css) }) },
   translate: {
     fields: ['x', 'y'],
     css: ({ x, y }) => `${px(x)} ${px(y)}`,
-    own({ style }) {
-      const [x = 0, y = 0] = numbersIn(style.translate)
+    read(css) {
+      const [x = 0, y = 0] = numbersIn(css)
       return { x, y }
     },
+    none: '0px',
   },
   scale: {
     fields: ['scaleX', 'scaleY'],
     css: ({ scaleX = 1, scaleY = 1 }) => `${scaleX} ${scaleY}`,
-    own({ style }) {
-      const [scaleX = 1, scaleY = scaleX] = numbersIn(style.scale)
+    read(css) {
+      const [scaleX = 1, scaleY = scaleX] = numbersIn(css)
       return { scaleX, scaleY }
     },
+    none: '1',
   },
   rotate: {
     fields: ['rotation'],
     css: ({ rotation = 0 }) => `${rotation}deg`,
-    own: ({ style }) => ({ rotation: numbersIn(style.rotate)[0] ?? 0 }),
+    read: css => ({ rotation: numbersIn(css)[0] ?? 0 }),
+    none: '0deg',
   },
   transform: {
     fields: [
@@ -101,19 +105,19 @@ export const properties: Readonly<Record<string, Property>> = {
       `translate(${px(pivotX)}, ${px(pivotY)}) perspective(${px(perspective)}) translateZ(${px(z + pivotZ)}) ` +
       `rotateX(${rotationX}deg) rotateY(${rotationY}deg) rotate(${rotationZ}deg) scale(${size}) ` +
       `skew(${skewX}deg, ${skewY}deg) translate3d(${px(-pivotX)}, ${px(-pivotY)}, ${px(-pivotZ)})`,
+    none: 'matrix(1, 0, 0, 1, 0, 0)',
   },
-  clipPath: { fields: ['clipPath'], css: ({ clipPath = 'none' }) => clipPath },
-  width: {
-    fields: ['width'],
-    css: ({ width }) => px(width),
-    own: element => ({ width: parseFloat(getComputedStyle(element).width) }),
+  clipPath: { fields: ['clipPath'], css: ({ clipPath = 'none' }) => clipPath, none: 'none' },
+  width: { fields: ['width'], css: ({ width }) => px(width), read: css => ({ width: parseFloat(css) }) },
+  height: { fields: ['height'], css: ({ height }) => px(height), read: css => ({ height: parseFloat(css) }) },
+  filter: { fields: ['blur'], css: ({ blur }) => `blur(${px(blur)})`, none: 'blur(0px)' },
+  // An element that is on its way between hidden and visible can be seen, unless what it lies in is hidden.
+  visibility: {
+    fields: ['isHidden'],
+    css: ({ isHidden }) => (Number(isHidden) >= 1 ? 'hidden' : 'inherit'),
+    read: css => ({ isHidden: css === 'hidden' }),
+    none: 'visible',
   },
-  height: {
-    fields: ['height'],
-    css: ({ height }) => px(height),
-    own: element => ({ height: parseFloat(getComputedStyle(element).height) }),
-  },
-  filter: { fields: ['blur'], css: ({ blur }) => `blur(${px(blur)})` },
-  // An element that is on its way between hidden and visible can be seen.
-  visibility: { fields: ['isHidden'], css: ({ isHidden }) => (Number(isHidden) >= 1 ? 'hidden' : 'visible') },
-}
+} satisfies Record<string, Property>
+export type PropertyName = keyof typeof all
+export const properties: Readonly<Record<PropertyName, Property>> = all

@@ -1,73 +1,171 @@
 // Turns movements into animations of the browser: one for each property of each element.
 import { pick } from 'es-toolkit'
 import { easeOf, timingOf } from './eases'
-import { type Frame, properties } from './frames'
+import { type Frame, type Goal, type PropertyName, properties } from './frames'
 import type { Track } from './timeline'
 
-interface Segment extends Omit<Track, 'element'> {
+interface Segment extends Omit<Track, 'element' | 'to'> {
   from: Frame
   to: Frame
 }
-/** What is needed to animate one property of one element over the timeline's whole length. */
-interface Run {
-  duration: number
-  fields: readonly (keyof Frame)[]
-  styleOf(frame: Frame): Keyframe
-  /** The state of the element without the animation. */
-  atRest: Frame
+/** An element without the movements: as it could be seen when they began, and as its own styles have it. */
+export interface Look {
+  seen: Frame
+  own: Frame
+}
+export interface Run {
+  /** The length of one run, in seconds. */
+  length: number
+  /** The time from which the run goes on. */
+  time: number
+  /** How it is repeated, or followed by the scroll position. */
+  timing: KeyframeAnimationOptions
+}
+/** The movement of one property. */
+export interface Part {
+  element: HTMLElement
+  property: PropertyName
+  frames: readonly Keyframe[]
+  animation: Animation
 }
 /** The browser doesn't play animations of no length. */
-const SHORTEST = 0.001
+export const SHORTEST = 0.001
 
-export function animationsOf(
-  tracks: readonly Track[],
-  duration: number,
-  repeats: KeyframeAnimationOptions,
-): Animation[] {
-  const elements = new Map<Element, Segment[]>()
-  for (const { element, ...track } of tracks) {
-    const segments = elements.get(element) ?? []
-    elements.set(element, [...segments, { ...track, from: track.from ?? {}, to: track.to ?? {} }])
-  }
-  return [...elements].flatMap(([element, segments]) =>
-    Object.entries(properties).flatMap(([property, { fields, css, own: ownOf }]) => {
-      const own = segments.filter(({ from, to }) => fields.some(field => field in from || field in to))
-      if (!own.length || !('animate' in element)) return []
-      const frames = framesOf(own, {
-        duration: Math.max(duration, SHORTEST),
-        fields,
-        styleOf: frame => ({ [property]: css(frame) }),
-        atRest: ownOf?.(element as HTMLElement) ?? {},
-      })
-      const timing: KeyframeAnimationOptions = {
-        duration: Math.max(duration, SHORTEST) * 1000,
-        fill: 'both',
-        ...repeats,
-      }
-      // Added animations run on the main thread, so only components with a `transform` of their own get them.
-      const isAdded = property === 'transform' && getComputedStyle(element).transform !== 'none'
-      return [element.animate(frames, isAdded ? { ...timing, composite: 'add' } : timing)]
-    }),
-  )
+const names = Object.keys(properties) as PropertyName[]
+const neutral: Frame = {
+  ...{ opacity: 1, x: 0, y: 0, scaleX: 1, scaleY: 1, rotation: 0, rotationX: 0, rotationY: 0, rotationZ: 0 },
+  ...{ size: 1, z: 0, skewX: 0, skewY: 0, blur: 0, clipPath: 'none', isHidden: false },
+}
+const readLook = (style: CSSStyleDeclaration, wanted = names): Frame =>
+  Object.assign({}, ...wanted.map(name => style[name] && properties[name].read?.(style[name])))
+/** Styles are only computed for those whose beginning isn't given. */
+function lookOf(element: HTMLElement, tracks: readonly Track[]): Look {
+  const own = { ...neutral, ...readLook(element.style, ['opacity', 'translate', 'scale', 'rotate']) }
+  const isGiven = tracks.every(({ from = {}, to = {} }) => Object.keys(to).every(field => field in from))
+  const isSized = tracks.some(({ from = {} }) => 'width' in from || 'height' in from)
+  return isGiven && !isSized ? { seen: own, own } : { seen: { ...own, ...readLook(getComputedStyle(element)) }, own }
 }
 
-function framesOf(segments: readonly Segment[], run: Run): Keyframe[] {
-  const { duration, fields, styleOf, atRest } = run
-  const inOrder = [...segments].sort((one, other) => one.start - other.start)
-  if (inOrder.some(({ start }, at) => at > 0 && start < inOrder[at - 1]!.start + inOrder[at - 1]!.duration)) {
-    return sampled(inOrder, run)
+/** `looks` holds what is known of the elements since the movements first began. */
+export function partsOf(tracks: readonly Track[], looks: Map<Element, Look>, run: Run): Part[] {
+  const elements = new Map<HTMLElement, Track[]>()
+  for (const track of tracks) {
+    const element = track.element as HTMLElement
+    elements.set(element, [...(elements.get(element) ?? []), track])
   }
-  const offset = (time: number): number => Math.min(Math.max(time / duration, 0), 1)
+  for (const [element, own] of elements) if (!looks.has(element)) looks.set(element, lookOf(element, own))
+  return [...elements].flatMap(([element, own]) => {
+    const segments = withEnds(own, looks.get(element)!)
+    return names.flatMap(property => {
+      const { fields } = properties[property]
+      const moving = segments.filter(({ from, to }) => fields.some(field => field in from || field in to))
+      return moving.length && 'animate' in element
+        ? [partOf(element, property, { segments: moving, seen: looks.get(element)!.seen, run })]
+        : []
+    })
+  })
+}
+
+/** In their order, with the values to which they lead. What only has a beginning ends with the element's own look. */
+function withEnds(tracks: readonly Track[], { seen, own }: Look): Segment[] {
+  const now: Frame = {}
+  return [...tracks]
+    .sort((one, other) => one.start - other.start)
+    .map(({ element: _, from = {}, to = {}, ...track }) => {
+      const fields = Object.keys({ ...from, ...to }) as (keyof Frame)[]
+      const endOf = (field: keyof Frame): unknown => {
+        const goal = (to as Goal)[field]
+        if (typeof goal === 'function') return goal(Number(from[field] ?? now[field] ?? seen[field] ?? 0))
+        return goal ?? own[field] ?? seen[field]
+      }
+      const ends = fields.flatMap(field => {
+        const end = endOf(field)
+        return end === undefined ? [] : [[field, end]]
+      })
+      const complete: Frame = Object.fromEntries(ends)
+      Object.assign(now, complete)
+      return { ...track, from, to: complete }
+    })
+}
+
+interface Moving {
+  segments: readonly Segment[]
+  seen: Frame
+  run: Run
+}
+function partOf(element: HTMLElement, property: PropertyName, { segments, seen, run }: Moving): Part {
+  const { fields, css } = properties[property]
+  const { start, from } = segments[0]!
+  const hasBegun = run.time > start
+  const isGiven = fields.some(field => field in from)
+  // Until it begins, a movement shows only the beginning that it names. Repeated ones would wait only once.
+  const isHeld = isGiven || hasBegun || run.timing.iterations !== 1 || Boolean(run.timing.timeline)
+  const wait = isHeld ? 0 : start
+  const length = Math.max(run.length - wait, SHORTEST)
+  const frames = framesOf(wait ? segments.map(one => ({ ...one, start: one.start - wait })) : segments, {
+    length,
+    fields,
+    styleOf: frame => ({ [property]: css(frame) }),
+    seen: pick(seen, [...fields]),
+  })
+  // It begins with what can be seen then, and the browser knows that best.
+  if (!isGiven && !hasBegun && (property !== 'transform' || isTurning(element))) delete frames[0]![property]
+  const timing: KeyframeAnimationOptions = {
+    ...run.timing,
+    duration: length * 1000,
+    delay: wait * 1000,
+    fill: isHeld ? 'both' : 'forwards',
+  }
+  // Added animations run on the main thread, so only components with a `transform` of their own get them.
+  const isAdded = property === 'transform' && getComputedStyle(element).transform !== 'none'
+  const animation = element.animate(frames, isAdded ? { ...timing, composite: 'add' } : timing)
+  return { element, property, frames, animation }
+}
+
+/** From a standing component, a movement in 3D is another one if the browser finds its beginning. */
+const isTurning = (element: HTMLElement): boolean =>
+  element.getAnimations().some(({ effect }) => (effect as KeyframeEffect).getKeyframes().some(one => one['transform']))
+
+/** Leaves what can be seen of a movement as a style of the element. */
+export function leaveLook({ element: { style }, property, frames, animation }: Part): void {
+  const { progress } = animation.effect!.getComputedTiming()
+  if (typeof progress !== 'number') return
+  const last = frames.findLast(({ offset }) => offset! <= progress + 1e-6)!
+  const isBetween = last !== frames.at(-1) && last.offset! < progress - 1e-6
+  try {
+    // Only the browser knows what lies between two frames, or is added to the element's own.
+    if (isBetween || property === 'transform') animation.commitStyles()
+    else style[property] = String(last[property] ?? style[property])
+  } catch {
+    // It knows nothing of elements that aren't drawn.
+    style[property] = String(last[property] ?? style[property])
+  }
+  const { none } = properties[property]
+  if (style[property] === none || style[property] === 'inherit') style[property] = ''
+}
+
+interface Shape {
+  length: number
+  fields: readonly (keyof Frame)[]
+  styleOf(frame: Frame): Keyframe
+  seen: Frame
+}
+function framesOf(segments: readonly Segment[], shape: Shape): Keyframe[] {
+  const { length: whole, styleOf, seen } = shape
+  if (segments.some(({ start }, at) => at > 0 && start < segments[at - 1]!.start + segments[at - 1]!.duration)) {
+    return sampled(segments, shape)
+  }
+  const offset = (time: number): number => Math.min(Math.max(time / whole, 0), 1)
   const frames: Keyframe[] = []
-  const around = surroundings(inOrder)
+  const around = surroundings(segments)
   // The end of one movement is the start of the next.
-  let last = atRest
-  for (const { from, to, start, duration: length, ease, easeParams } of inOrder) {
-    const begin: Frame = fields.some(field => field in from) ? { ...last, ...from } : last
-    const end: Frame = fields.some(field => field in to) ? { ...last, ...to } : atRest
+  let last = seen
+  for (const { from, to, start, duration, ease, easeParams } of segments) {
+    const begin: Frame = { ...last, ...from }
+    const end: Frame = { ...last, ...to }
     if (!frames.length && start > 0) frames.push({ offset: 0, ...styleOf({ ...around, ...begin }) })
     frames.push({ offset: offset(start), easing: easingOf(ease, easeParams), ...styleOf({ ...around, ...begin }) })
-    frames.push({ offset: offset(start + length), ...styleOf({ ...around, ...end }) })
+    frames.push({ offset: offset(start + duration), ...styleOf({ ...around, ...end }) })
     last = end
   }
   const final = frames.at(-1)!
@@ -89,25 +187,23 @@ function surroundings(segments: readonly Segment[]): Frame {
 }
 
 const FRAMES_PER_SECOND = 30
-const resting: Frame = { opacity: 1, scaleX: 1, scaleY: 1, size: 1 }
 
 /** Computes the frames one by one. Movements of the same property that overlap can't be keyframes of one animation. */
-function sampled(segments: readonly Segment[], { duration, fields, styleOf, ...run }: Run): Keyframe[] {
-  const count = Math.ceil(duration * FRAMES_PER_SECOND)
-  const atRest = { ...resting, ...run.atRest, ...surroundings(segments) }
+function sampled(segments: readonly Segment[], { length: whole, fields, styleOf, seen }: Shape): Keyframe[] {
+  const count = Math.ceil(whole * FRAMES_PER_SECOND)
+  const around = { ...seen, ...surroundings(segments) }
   const valueAt = (field: keyof Frame, time: number): number => {
     const own = segments.filter(({ from, to }) => field in from || field in to)
-    const rest = Number(atRest[field] ?? 0)
-    let value = Number(own[0]?.from[field] ?? rest)
-    for (const { from, to, start, duration: length, ease, easeParams } of own) {
+    let value = Number(own[0]?.from[field] ?? around[field] ?? 0)
+    for (const { from, to, start, duration, ease, easeParams } of own) {
       if (time < start) break
-      const [begin, end] = [Number(from[field] ?? value), Number(to[field] ?? rest)]
-      value = begin + (end - begin) * easeOf(ease, easeParams)(length ? Math.min((time - start) / length, 1) : 1)
+      const [begin, end] = [Number(from[field] ?? value), Number(to[field] ?? 0)]
+      value = begin + (end - begin) * easeOf(ease, easeParams)(duration ? Math.min((time - start) / duration, 1) : 1)
     }
     return value
   }
   return Array.from({ length: count + 1 }, (_, at) => {
-    const time = (at / count) * duration
+    const time = (at / count) * whole
     const frame = Object.fromEntries(fields.map(field => [field, valueAt(field, time)])) as Frame
     return { offset: at / count, ...styleOf(frame) }
   })

@@ -72,7 +72,7 @@ function background(item: Scrolled, animator: Animator, before: readonly Followe
   const tracks = animator.tracksOf([element], { ...item.behavior, duration: 1, delay: 0, params: given })
   return () => {
     if (isMoved) element.style.animation = 'none'
-    const timeline = new Timeline(tracks, {}, !clock, {}, clock)
+    const timeline = new Timeline(tracks, {}, { isPaused: true, clock })
     if (clock) return { timeline, key, element }
     if (ofSite) return { timeline, follow: ({ y }) => timeline.seek(y / travel) }
     return {

@@ -17,7 +17,7 @@ function siteWithHeader(site = siteOf([text('Far below', [0, 4000, 300, 40])]), 
 
 test('a header gives room on the way down, through layouts, and is back for who goes up or prints', async () => {
   const host = await serve({ site: siteWithHeader() })
-  const page = await openLive(host.address, { until: 'document.getElementById("SITE_HEADER").getAnimations().length' })
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
   const top = () => page.evaluate(() => document.getElementById('SITE_HEADER')!.getBoundingClientRect().top)
   const scrollTo = (top: number) => page.evaluate(top => window.scrollTo({ top, behavior: 'instant' }), top)
 
@@ -40,12 +40,13 @@ test('a header gives room on the way down, through layouts, and is back for who 
   await scrollTo(800)
   await expect.poll(top).toBe(-92)
   await page.evaluate(`{
-    const { reverse } = Animation.prototype
-    Animation.prototype.reverse = function () {
-      Animation.prototype.reverse = reverse
-      this.reverse()
+    const pace = Object.getOwnPropertyDescriptor(Animation.prototype, 'playbackRate')
+    const set = function (value) {
+      Object.defineProperty(Animation.prototype, 'playbackRate', pace)
+      this.playbackRate = value
       queueMicrotask(() => feskInstance.markPendingReLayout('SITE_HEADER', true))
     }
+    void Object.defineProperty(Animation.prototype, 'playbackRate', { ...pace, set })
   }`)
   await scrollTo(0)
   await page.waitForTimeout(600)
@@ -67,7 +68,7 @@ test.each([
   ['that leaves step by step', 'ScrubAnimation'],
 ])('a header %s stays while one of its lists is open, which would hang there without it', async (_, name) => {
   const host = await serve({ site: siteWithHeader(exampleSite(), name) })
-  const page = await openLive(host.address, { until: 'document.getElementById("SITE_HEADER").getAnimations().length' })
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
   const top = () => page.evaluate(() => document.getElementById('SITE_HEADER')!.getBoundingClientRect().top)
   await page.getByRole('link', { name: 'Workshop', exact: true }).hover()
   await page.getByText('The glaze wall').waitFor()

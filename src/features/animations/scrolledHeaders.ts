@@ -46,7 +46,7 @@ export function followHeader(
   const tracks = animator.tracksOf([element], { name, duration, delay, params: all })
   const { progress = 0 } = former?.timeline ?? {}
   return () => {
-    const timeline = new Timeline(tracks, {}, true)
+    const timeline = new Timeline(tracks, {}, { isPaused: true })
     const header: HeaderFollower = {
       timeline,
       element,

@@ -8,14 +8,23 @@ test('parts look on as their animations leave them, until these are cleared', as
 })
 
 test('a component stops what it has begun, also when it goes', async () => {
-  const heard = ['first', 'first stopped', 'third', 'second', 'third stopped', 'second stopped']
-  expect(await page.steer()).toEqual(['50px', 2, heard, 0])
+  const heard = [
+    'first',
+    'first stopped',
+    'whole',
+    'whole stopped',
+    'third',
+    'second',
+    'third stopped',
+    'second stopped',
+  ]
+  expect(await page.steer()).toEqual(['50px', '100px', 4, heard, 0])
 })
 
 test('packages build sequences of their own from the module for animations', async () => {
   expect(await page.playModule()).toEqual({
     after: [0.15, '0.5 20px', '20px', 0, 300, 'starts'],
-    back: ['1 0px', 1],
+    back: ['1', 1],
     cleared: '',
     scales: ['0.5', '0.75', '1'],
     moving: 0,

@@ -73,6 +73,8 @@ export async function steer(): Promise<unknown> {
   const first = await begin('first')
   shelf.stopSequence(first, 0.5)
   const half = look('cup')
+  shelf.stopSequence(await begin('whole'), 1)
+  const whole = look('cup')
   // Requests wait while the component renders. The last one starts first.
   shelf.isBeingDrawn = true
   const both = [begin('second'), begin('third', 'jug')]
@@ -80,7 +82,7 @@ export async function steer(): Promise<unknown> {
   shelf.forceUpdate()
   await Promise.all(both)
   render(null, document.querySelector('main')!)
-  return [half, waiting, heard, moving()]
+  return [half, whole, waiting, heard, moving()]
 }
 
 const seconds = (time: number): Promise<void> => new Promise(resolve => setTimeout(resolve, time * 1000))

@@ -143,8 +143,7 @@ export const animationsMixin = defineMixin({
   stopSequence(id: string, progress?: number) {
     const timeline = this.getSequence(id)
     this.liveSequences.delete(id)
-    if (typeof progress === 'number') timeline?.seek(progress)
-    timeline?.settle()
+    timeline?.kill(progress)
   },
   reverseSequence(id: string) {
     this.getSequence(id)?.reverse()

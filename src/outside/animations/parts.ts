@@ -20,24 +20,3 @@ const elementOf = (part: unknown): Element | null =>
   part instanceof Element ? part : document.getElementById((part as Component).props?.id ?? '')
 export const elementsOf = (parts: readonly unknown[]): HTMLElement[] =>
   parts.flatMap(part => (elementOf(part) as HTMLElement | null) ?? [])
-
-/** Names that stand for several or other CSS properties. */
-const properties: Readonly<Record<string, readonly string[]>> = {
-  transform: ['transform', 'translate', 'rotate', 'scale'],
-  x: ['translate'],
-  y: ['translate'],
-  rotation: ['rotate'],
-}
-const cssName = (name: string): string => name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`)
-
-/** Removes styles that animations have left. The component's own rotation is kept. */
-export function clearStyles(elements: readonly HTMLElement[], names = ''): void {
-  const all = names.split(',').flatMap(name => properties[name.trim()] ?? cssName(name.trim()))
-  for (const {
-    style,
-    dataset: { angle, angleStyleLocation = 'inline' },
-  } of elements) {
-    for (const name of all) style.removeProperty(name)
-    if (angle && angleStyleLocation === 'inline' && all.includes('transform')) style.transform = `rotate(${angle}deg)`
-  }
-}

@@ -1,6 +1,7 @@
 // Plays the animations that components of external packages request. Each request becomes one timeline.
 import type { Animator, Timeline } from '../../features/animations'
-import { clearStyles, elementsOf, partsNamed, type References } from './parts'
+import { clearStyles } from '../../features/animations/clearStyles'
+import { elementsOf, partsNamed, type References } from './parts'
 
 type Params = Record<string, unknown>
 type Given<T> = T | (() => T)
@@ -73,10 +74,7 @@ function start(animator: Animator, live: Running, request: Request): void {
   const end =
     (name: keyof Listeners) =>
     (timeline: Timeline): void => {
-      if (isForgotten) {
-        live.delete(id)
-        timeline.settle()
-      }
+      if (isForgotten) live.delete(id)
       moved.filter(({ animationName }) => animationName === CLEAR).forEach(clear)
       tell(held, 'animationEnded')
       callbacks[name]?.(timeline)
@@ -93,6 +91,7 @@ function start(animator: Animator, live: Running, request: Request): void {
   const timeline = animator.sequence(steps, {
     ...(!isCalm() && repeats),
     isPaused: Boolean(paused),
+    leavesLook: true,
     ...(callbacks.onStart && { onStart: callbacks.onStart }),
     onComplete: end('onComplete'),
     onReverseComplete: end('onReverseComplete'),

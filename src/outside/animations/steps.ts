@@ -1,9 +1,10 @@
 // Animations that only external packages ask for: the steps from which they build effects of their own.
+
+import { clearStyles } from '../../features/animations/clearStyles'
 import { depthOf } from '../../features/animations/definitions/backgrounds'
 import { type Definition, type Schema, type Stage, timed } from '../../features/animations/definitions/definition'
 import { clipTo, wholeClip } from '../../features/animations/definitions/geometry'
 import type { Frame } from '../../features/animations/frames'
-import { clearStyles } from './parts'
 import type { Follower, Score } from './played'
 
 /** Clips elements. Where the values say nothing, the whole element can be seen. */

@@ -30,7 +30,6 @@ const fade = ({ duration, delay }: Stage, ease: string, share = 1): Movement => 
   start: delay + duration * (1 - share),
   duration: duration * share,
   ease,
-  from: { opacity: 1, isHidden: false },
   to: { opacity: 0, isHidden: true },
 })
 const move = ({ duration, delay }: Stage, ease: string, to: Movement['to'] & {}): Movement => ({
@@ -42,7 +41,8 @@ const move = ({ duration, delay }: Stage, ease: string, to: Movement['to'] & {})
 
 const veil = (stage: Stage, clipPath: string): Movement => ({
   ...move(stage, 'Cubic.easeInOut', { clipPath }),
-  from: { clipPath: wholeClip(stage.element) },
+  // The browser leads to this clip only from another one. An entrance that is still going has one.
+  ...(getComputedStyle(stage.element).clipPath === 'none' && { from: { clipPath: wholeClip(stage.element) } }),
 })
 
 const popByPower: Record<string, number> = { soft: 0.8, medium: 2.4, hard: 4 }

@@ -18,7 +18,7 @@ export const steps: Readonly<Record<string, readonly [x: number, y: number]>> = 
 }
 
 /** The component's own rotation in degrees. */
-const angleOf = (element: HTMLElement): number => Number(element.dataset['angle']) || 0
+export const angleOf = (element: HTMLElement): number => Number(element.dataset['angle']) || 0
 
 /** The own side or corner of a rotated component that lies where the visitor sees the wanted one. */
 function turnedBack<T extends string>(around: readonly T[], wanted: string, element: HTMLElement): T | 'center' {

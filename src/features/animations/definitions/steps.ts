@@ -1,18 +1,36 @@
 // Simple movements from which site code and external components build their own animations.
+import { mapValues } from 'es-toolkit'
 import { own } from '../../../helpers/records'
-import type { Frame } from '../frames'
+import type { Frame, Goal } from '../frames'
 import { type Definition, timed } from './definition'
+import { angleOf } from './geometry'
 
 interface Values {
   [name: string]: number | string | undefined
 }
-/** Reads a number. Relative values like "+=30" start from 0, because the element is at rest. */
-const numberOf = (value: number | string): number =>
-  Number(String(value).replace(/^[+-]=/, sign => (sign === '-=' ? '-' : ''))) || 0
+type Value = number | ((before: number) => number)
+/** A relative value like "+=30" is added to the one before the movement. */
+function valueOf(text: number | string): Value {
+  const [, sign, amount] = /^([+-])=(.+)$/.exec(String(text)) ?? []
+  return amount ? before => before + Number(sign + amount) : Number(text) || 0
+}
+const positive = (degrees: number): number => ((degrees % 360) + 360) % 360
+const turns: Readonly<Record<string, (way: number) => number>> = {
+  cw: positive,
+  ccw: way => -positive(-way),
+  short: way => positive(way + 180) - 180,
+}
+/** The component's own rotation stands elsewhere, and counts as part of the whole. */
+function rotationOf(value: Value, element: HTMLElement, direction: unknown): Value {
+  if (typeof value === 'function') return value
+  const rest = value - angleOf(element)
+  const turn = own(turns, String(direction))
+  return turn ? before => before + turn(rest - before) : rest
+}
+
 const plain = [
   'x',
   'y',
-  'rotation',
   'opacity',
   'scaleX',
   'scaleY',
@@ -24,17 +42,24 @@ const plain = [
   'width',
   'height',
 ] as const
-const fields: Record<string, (value: number) => Frame> = {
-  ...Object.fromEntries(plain.map(name => [name, (value: number) => ({ [name]: value })])),
+type Fields = Record<string, (value: Value, element: HTMLElement, direction: unknown) => object>
+const fields: Fields = {
+  ...Object.fromEntries(plain.map(name => [name, (value: Value) => ({ [name]: value })])),
+  rotation: (value, element, direction) => ({ rotation: rotationOf(value, element, direction) }),
   scale: scale => ({ scaleX: scale, scaleY: scale }),
   // An element that is faded out completely must not react to clicks.
   autoAlpha: opacity => ({ opacity, isHidden: opacity === 0 }),
 }
-const frameOf = (values: Values = {}): Frame =>
+const frameOf = (element: HTMLElement, { direction, ...values }: Values = {}): Goal =>
   Object.assign(
     {},
-    ...Object.entries(values).map(([name, value]) => (value === undefined ? {} : own(fields, name)?.(numberOf(value)))),
+    ...Object.entries(values).map(([name, value]) =>
+      value === undefined ? {} : own(fields, name)?.(valueOf(value), element, direction),
+    ),
   )
+
+/** A relative beginning is counted from the element's own look. */
+const atRest = (value: unknown): unknown => (typeof value === 'function' ? value(0) : value)
 
 const numberLike = { type: 'numberLike' } as const
 const size = { type: 'number', min: 0 } as const
@@ -58,17 +83,17 @@ const schema = timed({
 })
 
 /** Values next to `from` and `to` belong to `to`, or to `from` if there is no `to`. */
-const movements: Definition['movements'] = ({ duration, delay, params }) => {
+const movements: Definition['movements'] = ({ element, duration, delay, params }) => {
   const { from, to, ease = 'none', ...others } = params
-  const beside = frameOf(others)
+  const beside = frameOf(element, others)
   const isBeginning = from && !to
   return [
     {
       start: delay,
       duration,
       ease,
-      ...(from && { from: { ...frameOf(from), ...(isBeginning && beside) } }),
-      ...(!isBeginning && { to: { ...frameOf(to), ...beside } }),
+      ...(from && { from: mapValues({ ...frameOf(element, from), ...(isBeginning && beside) }, atRest) as Frame }),
+      ...(!isBeginning && { to: { ...frameOf(element, to), ...beside } }),
     },
   ]
 }

@@ -111,3 +111,31 @@ test('a timeline ends with its page, and jumps for who wants less motion', async
   await page.evaluate(() => feskInstance.$call('navigateTo', { pageId: 'workshop' }))
   await expect.poll(() => ask(page, [['pause']])).toEqual(['Timeline pause: Timeline not initiated'])
 })
+
+test('what leaves with an effect stays out of sight, and can come back with and without one', async () => {
+  const page = await openLive(host.address)
+  const sight = await page.evaluate(async () => {
+    const seen: string[] = []
+    const play = (name: string) =>
+      new Promise<void>(resolve => {
+        const behavior = { type: 'animation', name, targetId: 'home-16', params: { duration: 0.05 } }
+        feskInstance.registerBehaviorToExecute(name, { ...behavior, callback: resolve } as any)
+      })
+    const note = () => seen.push(getComputedStyle(document.getElementById('home-16')!).visibility)
+    const isHidden = () => (feskInstance.compProps['home-16'] as any).compProp.isHidden === true
+    const hide = async (wanted: boolean) => {
+      feskInstance.pushRuntimeEvent('component_properties', 'home-16', { isHidden: wanted })
+      while (isHidden() !== wanted) await new Promise(requestAnimationFrame)
+    }
+    await play('FadeOut')
+    note()
+    await hide(true)
+    await hide(false)
+    note()
+    await play('FadeOut')
+    await play('FadeIn')
+    note()
+    return seen
+  })
+  expect(sight).toEqual(['hidden', 'visible', 'visible'])
+})

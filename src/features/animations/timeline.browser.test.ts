@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { inPage } from '../../../tests/browser'
+
+const page = inPage<typeof import('./timeline.testPage')>('src/features/animations/timeline.testPage.ts')
+
+test('timelines of one component take turns, and leave nothing that holds it', async () => {
+  const [open, closed] = ['0.0 100 visible', '1.0 0 visible']
+  expect(await page.takeTurns()).toEqual([open, closed, closed, open, '0.5 50 visible', closed, closed, 0])
+})
+
+test.each([
+  ['FadeIn', 'FadeOut', 0],
+  ['FlyIn', 'FlyOut', 0],
+  ['FadeIn', 'FadeOut', 0.1],
+] as const)(
+  'who leaves with %s halfway (%s, after %s s) goes on from there, and stays out of sight',
+  async (way, back, delay) => {
+    expect(await page.turnRound(way, back, delay)).toEqual({ jumps: false, left: 'hidden' })
+  },
+)
+
+test.each([
+  ['stands still between runs', { repeat: 1, repeatDelay: 2 }, [0.5, 1.5, 2.9, 3.5, 4], [4, 50, 100, 100, 50, 100]],
+  [
+    'goes back after the pause',
+    { repeat: 1, repeatDelay: 2, yoyo: true },
+    [0.5, 1.5, 2.9, 3.5, 4],
+    [4, 50, 100, 100, 50, 0],
+  ],
+  ['pauses at both ends', { repeat: 2, repeatDelay: 1, yoyo: true }, [1.9, 3.1, 3.9, 4.5, 5], [5, 100, 0, 0, 50, 100]],
+])('what is repeated %s', async (_, options, times, expected) => {
+  expect(await page.repeated(options, times)).toEqual(expected)
+})
+
+test('an endless timeline goes on after a pause', async () => {
+  expect(await page.pauseEndless()).toEqual([true, 0, true])
+})
+
+test.each([
+  ['90 and 0 are what the visitor sees', [90, 0], undefined, [90, 0]],
+  ['relative angles add up', ['+=90', '+=90', '-=30'], undefined, [120, 210, 180]],
+  ['a direction counts from where it is', [300, 60], 'cw', [300, 420]],
+])('a component that its owner has turned: %s', async (_, rotations, direction, expected) => {
+  expect(await page.turnTo(rotations, direction)).toEqual(expected)
+})
+
+test('a timeline obeys the last word', async () => {
+  const [first, second] = ['onStart,onReverseComplete', 'onStart,onComplete,onComplete']
+  expect(await page.steerAtOnce()).toEqual(['1.0 0 visible', first, '1.0 100 visible', second])
+})

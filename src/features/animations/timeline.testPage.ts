@@ -1,0 +1,145 @@
+// Plays timelines that meet on one component, the way site code and packages do.
+import { Animator } from './animator'
+import { SiteTimeline } from './siteTimelines/siteTimeline'
+
+const animator = new Animator(false)
+function place(angle = 0): HTMLElement {
+  const element = document.createElement('div')
+  element.style.cssText = `position:absolute;width:100px;height:100px;transform:rotate(${angle}deg)`
+  element.dataset['angle'] = String(angle)
+  document.body.replaceChildren(element)
+  return element
+}
+const frame = (): Promise<unknown> => new Promise(requestAnimationFrame)
+const seconds = (time: number): Promise<unknown> => new Promise(resolve => setTimeout(resolve, time * 1000))
+const shown = (element: HTMLElement): string => {
+  const { opacity, translate, visibility } = getComputedStyle(element)
+  return [Number(opacity).toFixed(1), parseFloat(translate) || 0, visibility].join(' ')
+}
+
+type Step = Record<string, unknown>
+type Values = Record<string, number | string | undefined>
+function timelineOf(element: HTMLElement, to: Values, options: Step = {}, more: Step = {}): SiteTimeline {
+  const timeline = new SiteTimeline(animator, { paused: true, ...options }, false)
+  timeline.add([element], [{ duration: 0.05, ease: 'none', to, ...more }])
+  return timeline
+}
+const ended = (timeline: SiteTimeline, act: () => void, name = 'onComplete'): Promise<void> =>
+  new Promise(resolve => {
+    timeline.listen(name, resolve)
+    act()
+  })
+
+/** How the component looks after each step. */
+export async function takeTurns(): Promise<unknown> {
+  const element = place()
+  const [open, close] = [timelineOf(element, { x: 100, opacity: 0 }), timelineOf(element, { x: 0, opacity: 1 })]
+  const looks: string[] = []
+  const note = (): unknown => looks.push(shown(element))
+  await ended(open, () => open.play())
+  note()
+  await ended(close, () => close.play())
+  note()
+  // What has ended can go back, and be played once more, whatever has moved the component since.
+  await ended(open, () => open.playReverse(), 'onReverseComplete')
+  note()
+  open.seek(0)
+  await ended(open, () => open.play())
+  note()
+  // Paused on its way, a timeline is in nobody's way.
+  await ended(close, () => close.playReverse(), 'onReverseComplete')
+  close.seek(0.5)
+  note()
+  open.seek(0)
+  note()
+  open.clear()
+  close.clear()
+  return [...looks, shown(element), document.getAnimations().length]
+}
+
+/** The component's opacity and place while it comes in, just when it turns round, and at the end. */
+export async function turnRound(way: 'FadeIn' | 'FlyIn', back: 'FadeOut' | 'FlyOut', delay = 0): Promise<unknown> {
+  const element = place()
+  animator.animate([element], { name: way, duration: 0.4 }, { leavesLook: true })
+  await seconds(0.2)
+  const look = (): number[] => [
+    Number(getComputedStyle(element).opacity),
+    (parseFloat(getComputedStyle(element).translate) || 0) / innerWidth,
+  ]
+  let last = look()
+  let jump = 0
+  let isOver = false
+  animator.animate(
+    [element],
+    { name: back, duration: 0.4, delay },
+    { leavesLook: true, onComplete: () => void (isOver = true) },
+  )
+  while (!isOver) {
+    await frame()
+    const now = look()
+    jump = Math.max(jump, ...now.map((value, at) => Math.abs(value - last[at]!)))
+    last = now
+  }
+  return { jumps: jump > 0.4, left: element.style.visibility }
+}
+
+/** Where a component is at given times, in seconds, while its movement is repeated. */
+export function repeated(options: Step, times: readonly number[]): unknown {
+  const element = place()
+  const timeline = animator.sequence(
+    [{ wish: { name: 'BasePosition', duration: 1, params: { to: { x: 100 } } }, elements: [element] }],
+    { ...options, isPaused: true },
+  )
+  const looks = times.map(time => {
+    timeline.seek(time / timeline.duration)
+    return parseFloat(getComputedStyle(element).translate) || 0
+  })
+  return [timeline.duration, ...looks.map(Math.round)]
+}
+
+export async function pauseEndless(): Promise<unknown> {
+  const element = place()
+  const timeline = timelineOf(element, { x: 100 }, { repeat: -1 })
+  timeline.play()
+  await seconds(0.12)
+  timeline.pause()
+  const still = [shown(element), document.getAnimations().length]
+  await frame()
+  const isStill = shown(element) === still[0]
+  await ended(timeline, () => timeline.play(), 'onUpdate')
+  const isMoving = document.getAnimations().length > 0
+  timeline.clear()
+  return [isStill, still[1], isMoving]
+}
+
+/** The angle that the visitor sees, of a component that its owner has turned by 30 degrees. */
+export async function turnTo(rotations: readonly (number | string)[], direction?: string): Promise<unknown> {
+  const element = place(30)
+  const angles: number[] = []
+  for (const rotation of rotations) {
+    const timeline = timelineOf(element, { rotation, direction })
+    await ended(timeline, () => timeline.play())
+    angles.push(30 + (parseFloat(element.style.rotate) || 0))
+  }
+  return angles
+}
+
+/** Steers in both directions at once. */
+export async function steerAtOnce(): Promise<unknown> {
+  const element = place()
+  const timeline = timelineOf(element, { x: 100 })
+  const heard: string[] = []
+  for (const name of ['onStart', 'onComplete', 'onReverseComplete']) timeline.listen(name, () => heard.push(name))
+  timeline.play()
+  timeline.playReverse()
+  await seconds(0.1)
+  const after = [shown(element), heard.splice(0).join()]
+  timeline.play()
+  timeline.play()
+  await seconds(0.15)
+  timeline.playReverse()
+  timeline.playReverse()
+  timeline.play()
+  await seconds(0.15)
+  return [...after, shown(element), heard.join()]
+}

@@ -18,7 +18,7 @@ import { getCounterText, getNumberOfDisplayedRows } from './galleryPaging'
 import { getItemPosition } from './geometry'
 import type { PageName } from './gridPages'
 import { gridRolloverMixin } from './gridRollover'
-import { clickActionOf, type GalleryItem } from './items'
+import { clickActionOf, type GalleryItem, visibility } from './items'
 import { turnPage } from './pageTurn'
 
 type Done = () => void
@@ -34,7 +34,6 @@ interface State {
 }
 /** Milliseconds between two page changes that were requested at once. */
 const BREATH = 100
-const visibility = (isVisible: boolean) => (isVisible ? 'visible' : 'hidden')
 
 export const PaginatedGridGallery = defineComponent({
   displayName: 'PaginatedGridGallery',

@@ -5,7 +5,7 @@ import type { Size } from '../../helpers/pictures'
 import { announced, galleryAutoPlayMixin } from './autoPlay'
 import { itemSkinOf } from './differences'
 import { displayersMixin } from './displayers'
-import { type GalleryItem, itemsOf } from './items'
+import { type GalleryItem, itemsOf, visibility } from './items'
 import { shownPictureMixin } from './shownPicture'
 
 /** How long a slide that has faded out may wait for its removal, in milliseconds. */
@@ -85,7 +85,7 @@ export const SlideShowGallery = defineComponent({
     const { length } = itemsOf(compData)
     const { widthDiff, heightDiff } = this.galleryDifferences()
     const visibleBy = (flag: string) => ({
-      visibility: !compProp?.['isHidden'] && compProp?.[flag] !== false && length > 1 ? 'visible' : 'hidden',
+      visibility: visibility(!compProp?.['isHidden'] && compProp?.[flag] !== false && length > 1),
     })
     const onKeyDown = keyboardInteractions.activateBySpaceOrEnterButton
     const room = this.textRoom()
@@ -173,7 +173,7 @@ export const SlideShowGallery = defineComponent({
           top: 0,
           left: 0,
           zIndex: imageIndex === currentIndex ? 2 : imageIndex === leaving ? 1 : 0,
-          visibility: imageIndex === currentIndex || imageIndex === leaving ? 'visible' : 'hidden',
+          visibility: visibility(imageIndex === currentIndex || imageIndex === leaving),
         },
       }),
     )

@@ -3,7 +3,7 @@
 import { defineMixin, keys, timeoutsMixin } from '../../componentsCore'
 import { atFirstClick } from '../../componentsCore/lateClicks'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
-import { itemsOf } from './items'
+import { itemsOf, visibility } from './items'
 
 type SlideShow = 'autoplayOn' | 'autoplayOff'
 interface Allowing {
@@ -122,7 +122,7 @@ export const galleryAutoPlayMixin = defineMixin({
       role: 'button',
       tabIndex: 0,
       'aria-label': this.props.getTranslatedAriaLabel?.('AriaLabels', key!, label!) ?? label,
-      style: { cursor: 'pointer', visibility: this.shouldShowAutoPlay() ? 'visible' : 'hidden' },
+      style: { cursor: 'pointer', visibility: visibility(this.shouldShowAutoPlay()) },
     }
   },
 })

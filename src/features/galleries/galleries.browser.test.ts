@@ -2,7 +2,17 @@
 import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { exampleSite, type Host, image, linksTo, type Part, type Site, siteOf, startHost } from '../../../dev-host'
+import {
+  container,
+  exampleSite,
+  type Host,
+  image,
+  linksTo,
+  type Part,
+  type Site,
+  siteOf,
+  startHost,
+} from '../../../dev-host'
 import { openLive, openPage, type PageOptions, phone, serve, shared, swipe } from '../../../tests/browser'
 
 /** The galleries of the example site and their headings, without all that stands around them there. */
@@ -664,4 +674,36 @@ test.each([
   const picture = page.locator('#shelf-pagesitemsContainer').getByRole('link', { name: 'Plates with an iron rim' })
   await picture.dispatchEvent('click', { detail })
   await page.getByRole('dialog', { name: 'Plates with an iron rim' }).waitFor()
+})
+
+/** A gallery of each kind that shows one picture or page after the other. */
+const leafedThrough = (prefix: string, more: object = {}): Part[] =>
+  (['sliderGallery', 'gridGallery', 'slideShow'] as const).map((style, at) => ({
+    id: prefix + style,
+    style,
+    box: [0, at * 210, 400, 200],
+    mobile: undefined,
+    data: { type: 'ImageList', items: ['jug', 'cups', 'bowls', 'vases', 'kiln'].map(it => image(`${it}.jpg`, it)) },
+    properties: { type: 'GalleryProperties', numCols: 2, maxRows: 1, galleryImageOnClickAction: 'zoomMode', ...more },
+  }))
+/** What site code does to components. */
+const change = (page: Page, map: string, ids: readonly string[], fields: object) =>
+  page.evaluate(
+    ([map, ids, fields]) => ids.forEach(id => (window as any).feskInstance.pushRuntimeEvent(map, id, fields)),
+    [map, ids, fields] as const,
+  )
+
+test('of hidden galleries and those in a hidden box, nothing is seen until site code shows them', async () => {
+  const box = { ...container('whiteBox', [500, 0, 400, 700], undefined, leafedThrough('in-')), id: 'in-box' }
+  const properties = { type: 'ContainerProperties', isHidden: true }
+  const site = siteOf([...leafedThrough('own-', { isHidden: true }), { ...box, properties }])
+  const { address } = await serve({ site, rendersPages: true })
+  const page = await openLive(address)
+  const seen = () => page.locator(':is([id^=own-], [id^=in-])').filter({ visible: true }).count()
+  expect(await seen()).toBe(0)
+  const hidden = ['own-sliderGallery', 'own-gridGallery', 'own-slideShow', 'in-box']
+  await change(page, 'component_properties', hidden, { isHidden: false })
+  for (const id of ['own-slideShowbuttonNext', 'in-gridGallerycounter']) await page.locator(`#${id}`).waitFor()
+  await change(page, 'component_properties', hidden, { isHidden: true })
+  await expect.poll(seen).toBe(0)
 })

@@ -6,7 +6,7 @@ import { renderLink } from '../../helpers/addresses/links'
 import { restingMixin } from './autoPlay'
 import { getItemPosition } from './geometry'
 import { gridPagesMixin } from './gridPages'
-import { clickActionOf, coverStyle, type GalleryItem, itemLink, noDrag, reportItemClick } from './items'
+import { clickActionOf, coverStyle, type GalleryItem, itemLink, noDrag, reportItemClick, visibility } from './items'
 
 interface State {
   hoveredId: string
@@ -95,7 +95,7 @@ export const gridRolloverMixin = defineMixin({
     const size = this.itemSize()
     const { left, top } = getItemPosition(at, size, { columns: this.grid().columns, margin: this.properties().margin })
     return {
-      visibility: 'visible',
+      visibility: visibility(true),
       position: 'absolute',
       padding: 0,
       left: left + this.galleryDifferences().widthDiff / 2,

@@ -63,6 +63,9 @@ export function reportItemClick(
   )
 }
 
+/** What a gallery shows is hidden with it, or with a box around it. */
+export const visibility = (isShown: boolean) => (isShown ? 'inherit' : 'hidden')
+
 /**
  * The styles of a layer over an item, which can't be selected or dragged. `right` is reset, because skins set it, and
  * it would count on pages that are read from the right.

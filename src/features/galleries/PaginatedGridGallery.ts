@@ -289,7 +289,7 @@ export const PaginatedGridGallery = defineComponent({
     registerReLayout()
     this.setState(
       { arriving, hoveredId: '', $animationInProcess: 'animationInProcess' },
-      () => void this.play(move, target, arriving, interrupted),
+      () => void this.play(move, arriving, interrupted),
     )
   },
   endTurn(tap?: Touch) {
@@ -325,7 +325,7 @@ export const PaginatedGridGallery = defineComponent({
     const partOf = (at: number) => getItemRef && document.getElementById(getItemRef(id, this.pageStart(page), at))
     return this.elementsOf(page).map((item, at) => partOf(at) ?? item)
   },
-  async play({ isBackwards, done }: Move, target: number, arriving: PageName, interrupted: Promise<void>) {
+  async play({ isBackwards, done }: Move, arriving: PageName, interrupted: Promise<void>) {
     const { transition, transDuration, margin } = this.properties()
     const { animator, prefersReducedMotion } = this.props
     const { columns, maxRows } = this.grid()
@@ -347,7 +347,7 @@ export const PaginatedGridGallery = defineComponent({
     })
     this.timingIndex = timingIndex
     const focused = this.elementsOf('curr').indexOf(document.activeElement as HTMLElement)
-    this.setState({ currentIndex: target, arriving: '', $animationInProcess: '' }, () => {
+    this.setState({ currentIndex: this.pageStart(arriving), arriving: '', $animationInProcess: '' }, () => {
       clear()
       // Who came by key during the turn would lose his place on the page with the picture that has left.
       if (focused >= 0) (this.elementsOf('curr')[focused] ?? this.elementsOf('curr')[0])?.focus({ preventScroll: true })

@@ -76,9 +76,11 @@ export const SliderGallery = defineComponent({
     const place = this.props.places?.get(this.props.id)
     if (place) this.gliding().show(place.way, place.offset)
   },
-  componentDidUpdate() {
-    if (!this.glide || this.strip().isOverflowing) return
-    // The window has become so wide that all pictures fit. Nothing could bring back those that had left the row.
+  componentDidUpdate({ compData }) {
+    const isShorter = itemsOf(this.props.compData).length < itemsOf(compData).length
+    if (!this.glide || (this.strip().isOverflowing && !isShorter)) return
+    // The window has become so wide that all pictures fit, or there are fewer now. Nothing could bring back those that had
+    // left the row.
     this.glide.show({ distance: 1, duration: 1, isEndless: false }, 0)
     this.glide = undefined
   },

@@ -707,3 +707,23 @@ test('of hidden galleries and those in a hidden box, nothing is seen until site 
   await change(page, 'component_properties', hidden, { isHidden: true })
   await expect.poll(seen).toBe(0)
 })
+
+test('with fewer pictures than the visitor has passed, galleries begin anew, also while their pages turn', async () => {
+  const { address } = await serve({ site: siteOf(leafedThrough('')) })
+  const page = await openLive(address)
+  const state = () =>
+    page.evaluate(() => {
+      const textOf = (id: string) => document.getElementById(id)!.textContent
+      const start = document.getElementById('sliderGallery')!.getBoundingClientRect().left
+      const first = document.getElementById('sliderGallerydisplayer0')!.getBoundingClientRect().left
+      return [Math.round(first - start) >= 0, textOf('gridGallerycounter'), textOf('slideShowcounter')]
+    })
+  await page.focus('#sliderGallerydisplayer4link')
+  for (let count = 0; count < 3; count++) await page.click('#slideShowbuttonNext')
+  await page.click('#gridGallerybuttonPrev')
+  expect(await state()).toEqual([false, '1/3', '4/5'])
+  const items = ['jug', 'cups', 'bowls'].map(it => ({ ...image(`${it}.jpg`, it), id: it }))
+  await change(page, 'document_data', ['sliderGallery', 'gridGallery', 'slideShow'], { items })
+  await expect.poll(state).toEqual([true, '2/2', '1/3'])
+  expect(await page.locator('#gridGallery [role=link], #slideShowdisplayer0').filter({ visible: true }).count()).toBe(2)
+})

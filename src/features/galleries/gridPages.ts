@@ -50,9 +50,9 @@ export const gridPagesMixin = defineMixin({
 
   pageStart(page: PageName): number {
     const { currentIndex } = this.state
-    const count = this.items().length
-    if (page === 'curr') return currentIndex < count ? currentIndex : 0
-    return (page === 'next' ? getNextPageItemIndex : getPrevPageItemIndex)(currentIndex, this.grid(), count)
+    if (page === 'curr') return currentIndex
+    const startOf = page === 'next' ? getNextPageItemIndex : getPrevPageItemIndex
+    return startOf(currentIndex, this.grid(), this.items().length)
   },
 
   /** The pages to draw, in the order in which they cover each other. */

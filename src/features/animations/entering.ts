@@ -68,7 +68,7 @@ export class Entrances {
         entry.isIntersecting && (entry.intersectionRatio >= threshold || isCut(entry))
       waiting.watch = new IntersectionObserver(
         entries => {
-          if (entries.some(isEnough)) this.play(waiting, animator)
+          if (entries.some(isEnough)) whenShown(waiting, () => this.play(waiting, animator))
         },
         { threshold: [0.01, threshold] },
       )
@@ -93,6 +93,22 @@ export class Entrances {
       animator.animate([element], wish, { onComplete: timeline => timeline.clear() }),
     )
   }
+}
+
+/**
+ * Later slides of a slide show, and other states of a box, lie behind the shown one, where they count as in view. What
+ * is in them waits until they are shown, and must then be in view still.
+ */
+function whenShown(waiting: Waiting, play: () => void): void {
+  const { element, watch } = waiting
+  const slide = element.closest('[data-slide][inert]')
+  if (!slide) return play()
+  watch?.unobserve(element)
+  const shown = new MutationObserver(() => {
+    shown.disconnect()
+    if (waiting.veil) watch?.observe(element)
+  })
+  shown.observe(slide, { attributeFilter: ['inert'] })
 }
 
 /** Shows the component in its place at once. */

@@ -1,7 +1,18 @@
 // Checks the slide show and the state box of the example site.
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { button, exampleSite, field, type Host, type Part, type Site, siteOf, startHost } from '../../../../dev-host'
+import {
+  button,
+  exampleSite,
+  field,
+  type Host,
+  type Part,
+  type Site,
+  siteOf,
+  startHost,
+  text,
+  words,
+} from '../../../../dev-host'
 import { openLive, openPage, phone, serve, shared, swipe } from '../../../../tests/browser'
 
 /** The slide show and the state box of the example's shelf, on a page of their own. */
@@ -243,4 +254,28 @@ test('a film of an outside service stops once its slide has turned', async () =>
   // By itself, it would end after 12 seconds.
   await expect.poll(label, { timeout: 6000 }).toBe('Play')
   expect(await page.evaluate('history.length')).toBe(before)
+})
+
+test('what comes in with an animation waits until its slide is shown', async () => {
+  const box = [0, 0, 400, 200] as const
+  const entrance = { name: 'FadeIn', duration: 1000 }
+  const parts = ['first', 'second'].map((id): Part => {
+    const title = { ...text(words('bodyM', id), [80, 20, 200, 40], [80, 20, 200, 40]), id: `${id}-title`, entrance }
+    return { id, style: 'slide', box, mobile: box, parts: [title] }
+  })
+  const properties = { type: 'BoxSlideShowProperties', transDuration: 0.1 }
+  const site = siteOf([{ id: 'steps', style: 'slides', box, mobile: box, properties, parts }])
+  const page = await openLive((await serve({ site, rendersPages: true })).address)
+  const moving = () =>
+    page.evaluate(() =>
+      ['first-title', 'second-title'].filter(id =>
+        document
+          .getElementById(id)!
+          .getAnimations()
+          .some(({ playState }) => playState === 'running'),
+      ),
+    )
+  await expect.poll(moving).toEqual(['first-title'])
+  await page.click('#stepsnextButton')
+  await expect.poll(moving).toEqual(['first-title', 'second-title'])
 })

@@ -5,6 +5,7 @@
 //   price.text = '€ 24'                          // a text keeps its look
 //   find('glaze').on('change', event => …)       // what visitors do
 //   find('hint').hide()                          // or show()
+//   await find('steps').act('next')              // what components can do by themselves
 //   find('firings').list(data, (card, entry) => { card('day').text = entry.day })
 //   await site.ask('smCurrentUser')              // everything that the page can be asked: see `frames/protocol.ts`
 //   await site.fetch('/files/firings.json')
@@ -39,6 +40,12 @@ const topics = new Map<string, Act>()
 let count = 0
 
 const tell = (message: Message): void => self.postMessage(message)
+const answered = (messageFor: (callbackId: string) => Message): Promise<unknown> =>
+  new Promise((resolve, reject) => {
+    const callbackId = `question-${++count}`
+    questions.set(callbackId, { resolve, reject })
+    tell(messageFor(callbackId))
+  })
 const complain = (...args: unknown[]): void => tell(voice.console({ logLevel: 'error', args }))
 const reasonOf = (error: unknown): unknown => (error as Error | undefined)?.message ?? error
 
@@ -111,6 +118,11 @@ class Component {
   collapse(): void {
     this.props = { isCollapsed: true }
   }
+  /** Resolves when it is done. */
+  act(name: string, params?: Fields): Promise<unknown> {
+    const behavior = { type: 'comp', targetId: this.id, name, params }
+    return answered(callbackId => voice.command('executeBehavior', this.id, behavior, callbackId))
+  }
   on(eventType: string, act: Act): void {
     const callbackId = `handler-${++count}`
     handlers.set(callbackId, act)
@@ -150,11 +162,7 @@ const site = {
   head: {},
   /** Asks the page, and resolves with its answer. */
   ask: (type: string, data?: unknown, compId?: string): Promise<unknown> =>
-    new Promise((resolve, reject) => {
-      const callbackId = `question-${++count}`
-      questions.set(callbackId, { resolve, reject })
-      tell(voice.call(type, data, callbackId, compId))
-    }),
+    answered(callbackId => voice.call(type, data, callbackId, compId)),
   /** Tells the page something that has no answer. */
   tell: (type: string, data?: unknown, compId?: string): void => tell(voice.call(type, data, undefined, compId)),
   keep(name: string, value: unknown): void {

@@ -39,10 +39,7 @@ export const PaginatedGridGallery = defineComponent({
   displayName: 'PaginatedGridGallery',
   statics: {
     compType: 'wysiwyg.viewer.components.PaginatedGridGallery',
-    behaviors: {
-      nextSlide: { methodName: 'next', params: ['callback'] },
-      prevSlide: { methodName: 'prev', params: ['callback'] },
-    },
+    behaviors: { nextSlide: { methodName: 'next' }, prevSlide: { methodName: 'prev' } },
   },
   mixins: [
     createChildComponentMixin,
@@ -294,7 +291,7 @@ export const PaginatedGridGallery = defineComponent({
   },
   endTurn(tap?: Touch) {
     this.tap = tap
-    this.waiting = []
+    this.waiting?.splice(0).forEach(({ done }) => done?.())
     this.interrupt?.()
   },
   itemAt({ clientX, clientY }: Touch | MouseEvent): GalleryItem | undefined {

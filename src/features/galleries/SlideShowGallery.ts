@@ -106,8 +106,8 @@ export const SlideShowGallery = defineComponent({
       '': {
         ...this.restingProps(),
         onMouseLeave: () => void (this.isVisited = false),
-        onSwipeLeft: this.next,
-        onSwipeRight: this.prev,
+        onSwipeLeft: () => this.next(),
+        onSwipeRight: () => this.prev(),
         'data-height-diff': heightDiff,
         'data-width-diff': widthDiff,
         'data-image-mode': compProp?.['imageMode'],
@@ -117,8 +117,8 @@ export const SlideShowGallery = defineComponent({
         children: this.slides(),
         style: { position: 'absolute', inset: 0, overflow: 'hidden', isolation: 'isolate' },
       },
-      buttonPrev: button(this.labelOf('Previous'), this.prev, '‹', 'left'),
-      buttonNext: button(this.labelOf('Next'), this.next, '›', 'right'),
+      buttonPrev: button(this.labelOf('Previous'), () => this.prev(), '‹', 'left'),
+      buttonNext: button(this.labelOf('Next'), () => this.next(), '›', 'right'),
       counter: {
         children: `${this.state.currentIndex + 1}/${length || 1}`,
         // On a low picture it lies over a button.
@@ -183,17 +183,17 @@ export const SlideShowGallery = defineComponent({
     return length ? (index + step + length) % length : 0
   },
 
-  next() {
-    this.show(this.stepFrom(this.state.currentIndex, 1))
+  next(done?: () => void) {
+    this.show(this.stepFrom(this.state.currentIndex, 1), done)
   },
-  prev() {
-    this.show(this.stepFrom(this.state.currentIndex, -1))
+  prev(done?: () => void) {
+    this.show(this.stepFrom(this.state.currentIndex, -1), done)
   },
-  show(currentIndex: number) {
+  show(currentIndex: number, done?: () => void) {
     const { currentIndex: leaving } = this.state
-    if (currentIndex === leaving) return
+    if (currentIndex === leaving) return done?.()
     this.setState({ currentIndex, leaving }, () => {
-      this.fade(leaving, currentIndex)
+      void this.fade(leaving, currentIndex).then(done)
       this.updateAutoplayState()
       this.keepPlace(this.state)
       this.handleAction('imageChanged', { item: itemsOf(this.props.compData)[currentIndex], imageIndex: currentIndex })

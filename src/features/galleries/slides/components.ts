@@ -15,9 +15,9 @@ import { slideIds, slidesMixin } from './slides'
 
 const widget = (name: string): string => `wysiwyg.viewer.components.${name}`
 const moves = {
-  moveToSlide: { methodName: 'moveToSlide', params: ['slide', 'callback'] },
-  next: { methodName: 'next', params: ['callback'] },
-  previous: { methodName: 'previous', params: ['callback'] },
+  moveToSlide: { methodName: 'moveToSlide', params: ['slide'] },
+  next: { methodName: 'next' },
+  previous: { methodName: 'previous' },
 }
 const publicState = compStateMixin((state: { currentIndex: number } | null, { props }) => ({
   currentIndex: state?.currentIndex ?? 0,
@@ -62,7 +62,7 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
       this.stopTimer()
       const { canAutoPlay, prefersReducedMotion, startAutoPlay, compProp } = this.props
       if (!canAutoPlay || prefersReducedMotion) return
-      const turn = (): void => void (this.isVisited || this.isWatched() || this.next())
+      const turn = (): void => void (this.waiting || this.isVisited || this.isWatched() || this.next())
       this.timer = startAutoPlay(turn, 1000 * (compProp?.['autoPlayInterval'] ?? 3))
     },
     /**
@@ -89,7 +89,7 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
       move()
     },
     slideChanged() {
-      this.handleAction('slideChanged', { slideIndex: this.state.currentIndex })
+      for (const name of ['slideChanged', 'change']) this.handleAction(name, { slideIndex: this.state.currentIndex })
     },
 
     getSkinProperties() {
@@ -172,7 +172,8 @@ const stateBox = (name: string, skin: string, isStrip = false): ComponentDefinit
     getDefaultSkinName: () => skin,
     slideChanged() {
       this.stayInSight()
-      this.handleAction('stateChanged', { slideIndex: this.state.currentIndex })
+      for (const name of ['stateChanged', 'onStateChange'])
+        this.handleAction(name, { slideIndex: this.state.currentIndex })
     },
     /**
      * Who double-clicks "Next" in a form means one step, and not what has come to its place: "Back", or the next "Next".

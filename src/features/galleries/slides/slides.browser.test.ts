@@ -6,6 +6,7 @@ import {
   exampleSite,
   field,
   type Host,
+  image,
   type Part,
   type Site,
   siteOf,
@@ -278,4 +279,44 @@ test('what comes in with an animation waits until its slide is shown', async () 
   await expect.poll(moving).toEqual(['first-title'])
   await page.click('#stepsnextButton')
   await expect.poll(moving).toEqual(['first-title', 'second-title'])
+})
+
+test('site code waits for each slide, state, picture and page that it asks for, and hears of slides and states', async () => {
+  const box = [0, 0, 400, 150] as const
+  const leaves = (style: 'slide' | 'boxState'): Part[] =>
+    ['a', 'b', 'c', 'd'].map(name => ({ id: `${style}-${name}`, style, box, mobile: box, parts: [] }))
+  const items = ['jug', 'cups', 'bowls', 'vases'].map(name => image(`${name}.jpg`, name))
+  const part = (id: string, style: Part['style'], more: Partial<Part>, at: number): Part => {
+    const properties = { type: 'Properties', transition: 'CrossFade', transDuration: 0.2, numCols: 1, maxRows: 1 }
+    return { id, style, box: [0, at * 160, 400, 150], mobile: box, properties, ...more }
+  }
+  const order = [
+    part('slides', 'slides', { parts: leaves('slide') }, 0),
+    part('states', 'stateBox', { parts: leaves('boxState') }, 1),
+    part('pages', 'gridGallery', { data: { type: 'ImageList', items } }, 2),
+    part('show', 'slideShow', { data: { type: 'ImageList', items } }, 3),
+    { ...text(words('bodyM', 'Wait'), [500, 0, 300, 30], box), id: 'told' },
+  ]
+  const script = `
+    const told = []
+    find('slides').on('change', ({ slideIndex }) => told.push('slide ' + slideIndex))
+    find('states').on('onStateChange', ({ slideIndex }) => told.push('state ' + slideIndex))
+    const leaf = async (id, next) => {
+      for (let count = 0; count < 3; count++) await find(id).act(next)
+    }
+    const atOnce = [1, 2, 3].map(() => find('slides').act('next'))
+    Promise.all([...atOnce, leaf('states', 'next'), leaf('pages', 'nextSlide'), leaf('show', 'nextSlide')])
+      .then(() => find('slides').act('moveToSlide', { slide: 'gone' }))
+      .then(() => find('told').text = told.sort().join())`
+  const page = await openPage()
+  await page.route('**/pages/order.js', route => route.fulfill({ body: script, contentType: 'text/javascript' }))
+  await page.goto(`${(await serve({ site: siteOf({ home: [], order }) })).address}/order`)
+  await page.getByText('slide 1,slide 3,state 1,state 2,state 3').waitFor()
+  const counters = await page.locator('#pagescounter, #showcounter').allTextContents()
+  expect([await shown(page, 'slides')(), await shown(page, 'states')(), ...counters]).toEqual([
+    'slide-d',
+    'boxState-d',
+    '4/4',
+    '4/4',
+  ])
 })

@@ -21,6 +21,12 @@ const clipping = (): string => (CSS.supports('overflow', 'clip') ? 'clip' : 'hid
 const placeId = (slideId: string): string => `${slideId}-slide`
 
 type Done = () => void
+/** A change that was requested during the transition. Several become one, and all who wait for them hear of it. */
+interface Wish {
+  index: number
+  isBackwards: boolean
+  done: Done
+}
 interface State {
   currentIndex: number
   /** The previous slide, which stays visible until the transition has ended. */
@@ -40,11 +46,11 @@ export const slidesMixin = defineMixin({
     prefersReducedMotion: keys.Accessibility.prefersReducedMotion,
   },
   members: {} as {
-    isTurning?: boolean
+    /** The slide to which the transition leads. */
+    arriving?: number | undefined
     /** Whether the visitor has been in a frame of the current slide, where he may have started a film. */
     wasInFrame?: boolean
-    /** The callback of a change that was requested during the transition. */
-    waiting?: Done | undefined
+    waiting?: Wish | undefined
     slideChanged?(): void
     defaultTransition?: string
     /** Whether the slide show is as wide as the window. The content of its slides keeps the site's width. */
@@ -146,21 +152,27 @@ export const slidesMixin = defineMixin({
     this.turn(-1, done)
   },
   turn(step: 1 | -1, done?: Done) {
-    if (this.isTurning) return void (this.waiting = () => this.turn(step, done))
     const { length } = slideIds(this.props)
-    if (length) this.show((this.state.currentIndex + step + length) % length, step < 0, done)
+    const from = this.waiting?.index ?? this.arriving ?? this.state.currentIndex
+    this.show(length && (from + step + length) % length, step < 0, done)
   },
   /** Shows a slide by its id or index. */
   moveToSlide(slide: string | number, done?: Done) {
     const index = indexOfSlide(this.props, slide)
-    if (index >= 0) this.show(index, index < this.state.currentIndex, done)
+    if (index < 0) return done?.()
+    this.show(index, index < this.state.currentIndex, done)
   },
 
   show(currentIndex: number, isBackwards: boolean, done?: Done) {
-    if (this.isTurning) return void (this.waiting = () => this.show(currentIndex, isBackwards, done))
+    if (this.arriving !== undefined) {
+      const before = this.waiting?.done
+      const both = (): void => [before, done].forEach(answer => answer?.())
+      this.waiting = { index: currentIndex, isBackwards, done: both }
+      return
+    }
     const { currentIndex: leaving } = this.state
     if (currentIndex === leaving) return done?.()
-    this.isTurning = true
+    this.arriving = currentIndex
     this.registerReLayout()
     const ids = slideIds(this.props)
     const hadFocus = document.getElementById(placeId(ids[leaving] ?? ''))?.contains(document.activeElement)
@@ -200,7 +212,7 @@ export const slidesMixin = defineMixin({
       })
       clear()
     } finally {
-      this.isTurning = false
+      this.arriving = undefined
       if (this.refs['']) this.setState({ leaving: undefined }, () => this.arrive(done))
     }
   },
@@ -209,7 +221,7 @@ export const slidesMixin = defineMixin({
     this.waiting = undefined
     this.slideChanged?.()
     done?.()
-    waiting?.()
+    if (waiting) this.show(waiting.index, waiting.isBackwards, waiting.done)
   },
   isRightToLeft(): boolean {
     return getComputedStyle(this.refs['']).direction === 'rtl'

@@ -216,3 +216,20 @@ test('a background picture grows as slowly as its design says', async () => {
   const seconds = `document.getElementById('boxbackdropmedia').getAnimations()[0]?.effect.getTiming().duration / 1000`
   await expect.poll(() => page.evaluate(seconds)).toBe(100)
 })
+
+test('site code hears of the pointer that comes and leaves', async () => {
+  const told = { ...text(words('bodyM', 'Nobody'), [520, 60, 200, 40], [0, 310, 200, 40]), id: 'told' }
+  const host = await serve({ site: siteOf({ home: [], order: [box, told] }) })
+  const page = await openPage()
+  const body = `
+    const told = []
+    for (const name of ['mouseenter', 'mouseleave'])
+      find('box').on(name, ({ type }) => find('told').text = told.push(type) && told.join())`
+  await page.route('**/pages/order.js', route => route.fulfill({ body, contentType: 'text/javascript' }))
+  await page.goto(`${host.address}/order`)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.ModesTransitionGroup')
+  await page.hover('#box')
+  await page.locator('#hovered').waitFor()
+  await page.mouse.move(0, 0)
+  await expect.poll(() => page.locator('#told').innerText()).toBe('mouseenter,mouseleave')
+})

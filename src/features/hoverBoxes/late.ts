@@ -3,7 +3,7 @@ import { getTabbaleElements } from '../../componentsCore'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
 import { entersByTouch } from '../../helpers/visitor/touch'
 import type { Layouter } from '../../layout/layouter'
-import { value } from '../../model-runtime'
+import { type Collection, value } from '../../model-runtime'
 import { effect, isMobileView, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
@@ -15,7 +15,9 @@ interface Box {
   /** The mode that it shows while it is hovered. */
   modeId: string
 }
-const mounted = items('ComponentsRenderAspect/compRefs')
+const mounted = items('ComponentsRenderAspect/compRefs') as Collection<{
+  handleAction?(name: string, event: Event): void
+}>
 const activeModes = items('activeModes')
 /** The hover boxes of the page. Phones have none: they show one fixed mode. */
 const boxes = value(($): readonly Box[] =>
@@ -61,9 +63,13 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
   // These listeners come first, because they note the parts that the box shows before it changes.
   followFingers(site, { id, element }, signal)
   // Every component with a hover mode follows the mouse. After a tap, browsers tell of a mouse that has left, and the box
-  // would close again.
-  const dropOwn = (event: Event): void => void (event.target === element && event.stopImmediatePropagation())
-  for (const name of ['mouseenter', 'mouseleave']) element.addEventListener(name, dropOwn, { capture: true, signal })
+  // would close again. So only site code hears of it.
+  const tellCode = (event: Event): void => {
+    if (event.target !== element) return
+    event.stopImmediatePropagation()
+    site.$read(mounted, id)?.handleAction?.(event.type, event)
+  }
+  for (const name of ['mouseenter', 'mouseleave']) element.addEventListener(name, tellCode, { capture: true, signal })
   let isTouched = false
   element.addEventListener(
     'pointerenter',

@@ -62,7 +62,6 @@ export const gallery =
       removeCompState: () => {},
       now: () => performance.now(),
       handleAction: () => {},
-      sendAction: () => {},
       translate,
     })
 

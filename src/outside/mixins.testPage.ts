@@ -135,7 +135,7 @@ export async function openPart(dialog: string): Promise<unknown> {
     closeFunction: call('closed'),
     isCalm: true,
     performanceNow: () => 0,
-    sendAction: ({ name, sourceId }: Record<string, string>) => void actions.add(`${sourceId}: ${name}`),
+    handleAction: ({ name, sourceId }: Record<string, string>) => void actions.add(`${sourceId}: ${name}`),
     isTabletDevice: () => false,
     ref: (it: unknown) => void (opened = it),
   }

@@ -36,7 +36,6 @@ export const Displayer = defineComponent({
     linkRenderInfo: keys.Link.renderInfo,
     isResponsive: keys.RendererModel.isResponsive,
     shouldRenderSrc: keys.Media.shouldRenderSrc,
-    sendAction: keys.Behaviors.handleAction,
     zoomItem: keys.NonPageItemZoom.zoom,
   },
   given: {} as {
@@ -202,8 +201,8 @@ export const Displayer = defineComponent({
     return { ...layer, ...(action === 'disabled' && { parentConst: 'div' }), onClick: this.reportClick }
   },
   reportClick(event: Event) {
-    const { sendAction, rootId, now, galleryId, imageIndex, onClick } = this.props
-    reportItemClick({ handleAction: sendAction, rootId, now }, galleryId, this.item(), imageIndex)
+    const { galleryId, imageIndex, onClick } = this.props
+    reportItemClick(this.props, galleryId, this.item(), imageIndex)
     endClick(event)
     // The gallery still gets the click.
     onClick?.(event)

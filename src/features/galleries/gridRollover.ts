@@ -22,7 +22,6 @@ export const gridRolloverMixin = defineMixin({
     styleId: keys.Component.styleId,
     linkRenderInfo: keys.Link.renderInfo,
     rootNavigationInfo: keys.Component.rootNavigationInfo,
-    sendAction: keys.Behaviors.handleAction,
     windowTouchEvents: keys.SiteAspects.windowTouchEvents,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
@@ -138,8 +137,7 @@ export const gridRolloverMixin = defineMixin({
     } as object)
   },
   reportClick(event: Event, item: GalleryItem) {
-    const { sendAction, rootId, now, id } = this.props
     endClick(event)
-    reportItemClick({ handleAction: sendAction, rootId, now }, id, item, this.items().indexOf(item))
+    reportItemClick(this.props, this.props.id, item, this.items().indexOf(item))
   },
 })

@@ -7,16 +7,16 @@ export const galleryImageExpandedActionMixin = defineMixin({
     rootId: keys.Component.rootId,
     compData: required(keys.Component.compData),
     performanceNow: keys.Utils.logging.performance.now,
-    sendAction: keys.Behaviors.handleAction,
+    handleAction: keys.Behaviors.handleAction,
   },
   given: {} as { galleryCompId?: string; imageIndex?: number },
   handleImageExpandedAction() {
-    const { galleryCompId: sourceId, imageIndex, performanceNow, sendAction } = this.props
+    const { galleryCompId: sourceId, imageIndex, performanceNow, handleAction } = this.props
     const { rootId: pageId, compData: item } = this.props
     if (!sourceId) return
     for (const name of ['itemClicked', 'imageExpanded', 'imageChanged']) {
       const event = { item, timeStamp: performanceNow(), imageIndex, name: 'imageExpanded' }
-      sendAction({ name, pageId, sourceId, type: 'comp' }, event)
+      handleAction({ name, pageId, sourceId, type: 'comp' }, event)
     }
   },
 })

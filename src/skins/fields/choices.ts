@@ -106,7 +106,7 @@ export const choiceSkins: SkinTable = {
       '%[data-state~="allowEmpty"] option%_empty': 'display:inline;',
       '%[data-state~="hideEmpty"] option%_empty': 'display:none;',
       '%message': 'visibility:hidden;height:20px;line-height:20px;color:#d00;font-size:12px;',
-      '%[data-state~="invalid"] %message': 'visibility:visible;',
+      '%[data-state~="invalid"] %message': 'visibility:inherit;',
     },
   }),
   'wysiwyg.viewer.skins.input.NumberInputSkin': skin({

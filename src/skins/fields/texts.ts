@@ -247,7 +247,7 @@ export const textAreaSkins: SkinTable = {
       '% textarea:focus': 'border-color:[brdf];',
       '% p': 'display:none;top:0;bottom:50%;left:0;right:100%;position:absolute;margin:0;padding:0;',
       '%[data-state~="invalid"] p': 'display:block;',
-      ...badgeAt.edge(' p', 'visibility:visible;'),
+      ...badgeAt.edge(' p', 'visibility:inherit;'),
       '%[data-state~="invalid"] textarea:focus + p:before,%[data-state~="invalid"] textarea:focus + p:after':
         'content:"";visibility:hidden;',
       '%label': '[fntlbl]  color:[txtlbl];word-break:break-word;display:inline-block;line-height:1;',

@@ -9,12 +9,13 @@ const propTypes = { id, compActions, startAction: keys.Behaviors.handleAction, n
 
 /** Gives a component the function `handleAction`, which starts the owner's action for an event such as "click". */
 const withHandleAction = forwardRefHOC(component => {
-  const Wrapper = ({ startAction, now, forwardedRef, ...props }: Record<string, any>) => {
+  const Wrapper = ({ startAction, forwardedRef, ...props }: Record<string, any>) => {
     const handleAction = (name: string, event?: object): void => {
       const action = props['compActions']?.[name]
-      if (action) startAction?.(action, actionEvent(event, { ...props, now }))
+      if (action) startAction?.(action, actionEvent(event, props))
     }
-    return createElement(component as ComponentType, { ...props, handleAction, ref: forwardedRef } as object)
+    // Who asks for the viewer's function of this name, as components with our base class do, gets that one.
+    return createElement(component as ComponentType, { handleAction, ...props, ref: forwardedRef } as object)
   }
   return Object.assign(Wrapper, { propTypes })
 })

@@ -8,6 +8,9 @@ import { definitions } from '../../dev-host/components/asked/cases'
 import { type ServedPackage, served } from '../../dev-host/components/asked/pages'
 import { openPage, serve, takeConsole } from '../../tests/browser'
 import type { DocumentStructure } from '../page/records'
+import type { FeskInstance } from '../view-model'
+
+declare const feskInstance: FeskInstance
 
 const RSS = 'wysiwyg.common.components.rssbutton.viewer.RSSButton'
 const BOX = 'wysiwyg.viewer.components.MediaBox'
@@ -36,6 +39,24 @@ const brokenIn = (method: string): string =>
     ${method}() { throw new Error('No strip today') },
   }))`
 
+/** A package whose components stand in wrappers, which hand the reference on. */
+const wrapped = `define(['componentsCore', 'dorvo-components', 'fesk-main', 'react'], (core, library, viewer, react) => {
+  const { DorvoComponent, HOC, dorvoTypesDefinitions: { Component: { id, style } } } = library
+  class Badge extends DorvoComponent {
+    tell(what) { (window.told ??= []).push(what) }
+    render() { return react.createElement('b', this.getRequiredProps(), 'Badge') }
+  }
+  Badge.behaviors = { tell: { methodName: 'tell', params: ['what'] } }
+  const Link = ({ handleAction, id, style }) =>
+    react.createElement('b', { id, style, onClick: event => handleAction('click', event) }, 'Link')
+  Link.propTypes = { id, style }
+  const wrap = inner => ({ forwardedRef, ...props }) => react.createElement(inner, { ...props, ref: forwardedRef })
+  core.compRegistrar
+    .register('quvui.Wrappedbadge', HOC.withHandleAction(Badge))
+    .register('quvui.Wrappedlabel', viewer.forwardRefHOC(wrap)(Badge))
+    .register('quvui.Wrappedlink', HOC.withHandleAction(Link))
+})`
+
 const galleryMessage = JSON.stringify({
   intent: 'TPA2',
   compId: 'comp-masonry',
@@ -60,6 +81,7 @@ async function open({ data, clientSpecMap = {} }: Shown, ...nodes: object[]): Pr
   await shown.route(/Case\d+\.bundle/, route =>
     route.fulfill({ contentType: 'text/javascript', body: caseModule(route) }),
   )
+  await shown.route(/Wrapped/, route => route.fulfill({ contentType: 'text/javascript', body: wrapped }))
   await shown.route(/BrokenIn/, route => {
     const [, method] = /BrokenIn(\w+)/.exec(route.request().url())!
     return route.fulfill({ contentType: 'text/javascript', body: brokenIn(method!) })
@@ -193,4 +215,43 @@ test('components behave as their packages expect', async () => {
     )
   await expect.poll(found).toEqual(attributes)
   expect(takeConsole()).toEqual(['Component not implemented: case.NoSuchType'])
+})
+
+test('components that a package has wrapped are reached like others', async () => {
+  const behaviors_data = Object.fromEntries(
+    ['badge', 'label', 'link'].map(id => {
+      // A function has no methods, so the badge answers for the link.
+      const does = (name: string) => ({
+        action: { type: 'comp', name, sourceId: id },
+        behavior: {
+          type: 'comp',
+          targetId: id === 'link' ? 'badge' : id,
+          name: 'tell',
+          params: { what: `${id} ${name}` },
+        },
+      })
+      const entrance = { action: 'screenIn', targetId: id, name: 'FadeIn', duration: 100, delay: 0, params: {} }
+      const items = JSON.stringify([entrance, does('viewportEnter'), does('click')])
+      return [id, { id, type: 'ObsoleteBehaviorsList', items }]
+    }),
+  )
+  const nodes = Object.keys(behaviors_data).map((id, index) => ({
+    ...{ id, type: 'Component', componentType: `quvui.Wrapped${id}`, skin: '', styleId: '', behaviorQuery: `#${id}` },
+    layout: { x: 0, y: 40 * index, width: 300, height: 20 },
+  }))
+  const page = await open({ data: { behaviors_data } }, ...nodes)
+  const told = () => page.evaluate(() => (window as { told?: string[] }).told?.sort())
+  await expect.poll(told).toEqual(['badge viewportEnter', 'label viewportEnter', 'link viewportEnter'])
+  for (const { id } of nodes) await page.locator(`#${id}`).click()
+  await expect.poll(async () => (await told())?.filter(one => one.endsWith('click'))).toHaveLength(3)
+  const isEntering = (id: string) => document.getElementById(id)!.getAnimations().length > 0
+  for (const { id } of nodes) await page.waitForFunction(isEntering, id)
+  // So site code hides a component with an effect. It waits for the end.
+  const hide = (targetId: string) =>
+    new Promise<unknown>(callback =>
+      feskInstance.registerBehaviorToExecute(targetId, {
+        ...{ type: 'animation', name: 'FadeOut', targetId, params: { duration: 0.01 }, callback },
+      }),
+    )
+  for (const { id } of nodes) await page.evaluate(hide, id)
 })

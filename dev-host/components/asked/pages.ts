@@ -6,7 +6,7 @@ export interface ServedPackage {
   /** The packages that must be there before the component's class can be built. */
   packages: string[]
   node: Record<string, unknown>
-  data: { document_data?: Items; component_properties?: Items; design_data?: Items; theme_data?: Items }
+  data: Partial<Record<`${'document' | 'design' | 'theme' | 'behaviors'}_data` | 'component_properties', Items>>
   /** The application's entry in the application table. */
   clientSpecMap?: Items
   /** What the visitor must see. */

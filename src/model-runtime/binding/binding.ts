@@ -135,12 +135,12 @@ export class Binding {
     return place
   }
 
-  wasDrawn(id: string, component: Component | undefined): void {
+  wasDrawn(id: string, component: unknown): void {
     this.drawn.push(id)
     this.isNow(id, component)
   }
 
-  isNow(id: string, component: Component | undefined): void {
+  isNow(id: string, component: unknown): void {
     this.refs[id] = component
     if (this.isTellingLater) return
     this.isTellingLater = true

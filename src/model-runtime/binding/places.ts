@@ -19,6 +19,8 @@ export class Place {
   /** The component in this place. `twins` are others with the same id, which is rare. */
   private component: Component | undefined
   private twins: Component[] | undefined
+  /** What a function in this place has handed its reference on to. */
+  private reference: unknown
   /** The element's own props, kept while the library sees those of the model instead. */
   private own: Record<string, unknown> | undefined
   /** The component library writes this field, since the place is the element's ref. */
@@ -53,7 +55,9 @@ export class Place {
     // Given the class, `createElement` would add its default props, and they would look like props that a parent added.
     const element: VNode<any> = createElement('div', null)
     element.type = type
-    element.props = { id: this.id }
+    // A function gets its reference among the props, so that it can hand it on to what it draws.
+    const ref = type.prototype?.render ? undefined : (found: unknown) => this.refersTo(found)
+    element.props = { id: this.id, ...(ref && { ref }) }
     element.key = key
     element.ref = this as unknown as VNode['ref']
     return (this.element = element)
@@ -85,12 +89,22 @@ export class Place {
     this.own = undefined
   }
 
-  isDrawnBy(component: Component, isClass: boolean): void {
+  /** What features know as the component, and whose methods they call. */
+  private known(component: Component | undefined): unknown {
+    return isStandIn(this.element?.type) ? undefined : component && (this.reference ?? component)
+  }
+
+  private refersTo(found: unknown): void {
+    this.reference = found
+    if (this.component) this.binding.isNow(this.id, this.known(this.component))
+  }
+
+  isDrawnBy(component: Component): void {
     if (!this.component) {
       this.component = component
       pairing.removeLeftover?.(this.id)
     } else if (component !== this.component && !this.twins?.includes(component)) (this.twins ??= []).push(component)
-    this.binding.wasDrawn(this.id, isClass ? component : undefined)
+    this.binding.wasDrawn(this.id, this.known(component))
   }
 
   isLeftBy(component: Component): void {
@@ -98,7 +112,7 @@ export class Place {
     const others = [this.component, ...(this.twins ?? [])].filter(other => other !== component)
     this.component = others[0]
     this.twins = others.length > 1 ? (others.slice(1) as Component[]) : undefined
-    this.binding.isNow(this.id, this.component)
+    this.binding.isNow(this.id, this.known(this.component))
     if (!this.component) this.record = undefined
   }
 
@@ -170,7 +184,7 @@ export function drawFromPlaces(rootType: unknown): void {
     render?.(element)
     const place = placeOf(element)
     if (element.__c instanceof Waiting) place?.binding.adoption?.wasLeft(place, element)
-    else place?.isDrawnBy(element.__c!, Boolean((element.type as ComponentType).prototype?.render))
+    else place?.isDrawnBy(element.__c!)
   }
   library.diffed = element => {
     pairing.leave?.(element)

@@ -36,14 +36,34 @@ test.each([
   ])
 })
 
-test('a child that is replaced stays until the transition is over', async () => {
-  expect(await page.replace()).toEqual([
-    ['one', 'two'],
-    ['one', 'two', 'three'],
-    ['one', 'two leaves', 'three'],
-    ['one', 'two leaves', 'three'],
-    ['one', 'three'],
-  ])
+test.each([
+  [
+    'a child that is replaced stays until the transition is over, and one without a partner just comes',
+    [
+      ['one', 'two'],
+      ['one', 'two', 'three'],
+      ['one', 'three'],
+    ],
+    [
+      ['one', 'two'],
+      ['one', 'two', 'three'],
+      ['one', 'two leaves', 'three'],
+      ['one', 'three'],
+      ['one', 'three'],
+    ],
+  ],
+  [
+    'a child that comes during a transition gets its own',
+    [['one'], ['two'], ['three']],
+    [['one'], ['one leaves', 'two'], ['one leaves', 'two', 'three'], ['two', 'three'], ['three'], ['three']],
+  ],
+  [
+    'a child that returns while it leaves is seen again',
+    [['one'], ['two'], ['one']],
+    [['one'], ['one leaves', 'two'], ['one leaves', 'two'], ['two'], ['one'], ['one']],
+  ],
+])('%s', async (_, lists, seen) => {
+  expect(await page.replace(...lists)).toEqual(seen)
 })
 
 test('a wrapped component keeps its type, and is reached by its reference', async () => {

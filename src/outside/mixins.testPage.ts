@@ -2,8 +2,8 @@
 import { createElement, render, type VNode } from 'preact'
 import { componentClass, defineComponent } from '../componentsCore'
 import { element } from '../componentsCore/element'
-import { Animator } from '../features/animations/animator'
 import { completeAllElements } from '../model-runtime/binding/elements'
+import { animationsFor } from './animations/instance'
 import { registerCommonComponents } from './componentModules'
 import { acceptOlderMarkup } from './olderMarkup'
 import { packages } from './packages'
@@ -160,30 +160,27 @@ export async function openPart(dialog: string): Promise<unknown> {
   return [...told, document.activeElement!.textContent, ...actions]
 }
 
-/** Which children are on the page: before the change, during the transition, and after it. */
-export async function replace(): Promise<unknown> {
+/** Draws a group with each of these lists of children in turn, and notes who can be seen after each, and in the end. */
+export async function replace(...lists: string[][]): Promise<unknown> {
   document.body.innerHTML = '<div></div>'
   const root = document.querySelector('div')!
-  const shown = (): string[] =>
-    [...root.querySelectorAll('p')].map(({ id, dataset }) => (dataset['leaving'] ? `${id} leaves` : id))
+  const seen = (): string[] =>
+    [...root.querySelectorAll('p')].flatMap(({ id, style, dataset }) =>
+      Number(style.opacity || 1) ? `${id}${dataset['leaving'] ? ' leaves' : ''}` : [],
+    )
   const found: unknown[] = []
-  const ended = new Promise<() => void>(transitionCallback => {
-    const draw = (...ids: string[]) => {
-      const group = { animations: new Animator(false), transitionDuration: 0.05, transitionCallback }
-      const children = ids.map(id => createElement('p', { id }, id))
-      render(createElement(packages.componentsCore.quvTransitionGroup as any, group, children), root)
-      found.push(shown())
-    }
-    draw('one', 'two')
-    // A child that only comes has no partner, so nothing moves.
-    draw('one', 'two', 'three')
-    draw('one', 'three')
-  })
-  const finish = await ended
-  found.push(shown())
-  finish()
-  await new Promise(resolve => setTimeout(resolve, 50))
-  found.push(shown())
+  const transitionCallback = (finish: () => void): void => {
+    found.push(seen())
+    finish()
+  }
+  const group = { animations: animationsFor(false), transitionDuration: 0.05, transitionCallback }
+  for (const ids of lists) {
+    const children = ids.map(id => createElement('p', { id }, id))
+    render(createElement(packages.componentsCore.quvTransitionGroup as any, group, children), root)
+    found.push(seen())
+  }
+  await new Promise(resolve => setTimeout(resolve, 500))
+  found.push(seen())
   render(null, root)
   return found
 }

@@ -1,9 +1,11 @@
 // A container for external packages. When some of its children are replaced by as many others, a transition leads from
 // the old ones to the new ones, and only then the old ones are removed.
+import { omit, once } from 'es-toolkit'
 import { type ComponentChildren, createElement, toChildArray, type VNode } from 'preact'
-import { defineComponent, keys } from '../componentsCore'
+import { type ComponentDefinition, defineComponent } from '../componentsCore'
 import { componentClass } from '../componentsCore/defineComponent'
 import { refTo } from '../componentsCore/renderSkin'
+import { animationsMixin } from './animations/animationsMixin'
 
 interface GroupProps {
   /** The type of the container's element. */
@@ -30,31 +32,33 @@ function childrenOf({ children }: { children?: ComponentChildren }): Children {
 
 const TransitionGroup = defineComponent({
   displayName: 'quvTransitionGroup',
-  propTypes: { animator: keys.animator },
+  mixins: [animationsMixin],
   given: {} as GroupProps,
   members: {} as {
-    /** The keys of children that wait until as many others come or go. */
-    coming: Set<string>
-    going: Set<string>
+    /** The keys of children that have been there from the start, or have come by a transition. */
+    settled: Set<string>
     moving: Set<string>
   },
   getInitialState(): { drawn: Children } {
     return { drawn: childrenOf(this.props) }
   },
   componentWillMount() {
-    this.coming = new Set()
-    this.going = new Set()
+    this.settled = new Set(this.state.drawn.keys())
     this.moving = new Set()
   },
   componentWillReceiveProps(next) {
-    const [before, now] = [childrenOf(this.props), childrenOf(next)]
-    const isFree = (key: string): boolean => ![this.coming, this.going, this.moving].some(keys => keys.has(key))
-    for (const key of now.keys()) if (!before.has(key) && isFree(key)) this.coming.add(key)
-    for (const key of before.keys()) if (!now.has(key) && isFree(key)) this.going.add(key)
-    this.setState(({ drawn }: { drawn: Children }) => ({ drawn: new Map([...drawn, ...now]) }))
+    this.draw(childrenOf(next))
   },
+  /** Those that come and go wait until they are equally many. */
   componentDidUpdate() {
-    if (this.coming.size && this.coming.size === this.going.size) this.change([...this.coming], [...this.going])
+    const now = childrenOf(this.props)
+    const coming = [...now.keys()].filter(key => !this.settled.has(key) && !this.moving.has(key))
+    const going = [...this.settled].filter(key => !now.has(key) && !this.moving.has(key))
+    if (coming.length && coming.length === going.length) this.change(coming, going)
+  },
+  draw(now: Children) {
+    const stays = ([key]: [string, Child]): boolean => now.has(key) || this.settled.has(key) || this.moving.has(key)
+    this.setState(({ drawn }: { drawn: Children }) => ({ drawn: new Map([...drawn, ...now].filter(stays)) }))
   },
 
   elementsOf(keys: readonly string[]): HTMLElement[] {
@@ -63,42 +67,33 @@ const TransitionGroup = defineComponent({
     return keys.flatMap(key => (children[drawn.indexOf(key)] as HTMLElement | undefined) ?? [])
   },
   change(coming: string[], going: string[]) {
-    const { animator, transition = 'CrossFade', transitionDuration = 2, reverse = false } = this.props
-    const { getTransitionParams, transitionCallback = (finish: () => void) => finish() } = this.props
-    this.coming.clear()
-    this.going.clear()
-    this.moving = new Set([...this.moving, ...coming, ...going])
+    const { transition = 'CrossFade', transitionDuration = 2, reverse = false, getTransitionParams } = this.props
+    const { transitionCallback = (finish: () => void) => finish() } = this.props
+    for (const key of [...coming, ...going]) this.moving.add(key)
     const [source, destination] = [this.elementsOf(going), this.elementsOf(coming)]
     source.forEach(element => element.setAttribute('data-leaving', 'true'))
-    destination.forEach(element => element.removeAttribute('data-leaving'))
-    const keys = [...coming, ...going]
-    if (!animator) return transitionCallback(() => this.finish(keys))
     const params = { reverse, ...getTransitionParams?.() }
-    animator.transition(
-      source,
-      destination,
-      { name: transition, duration: transitionDuration, params },
-      {
-        // The end of the transition stays on the page until the old children are gone.
-        onComplete: timeline => transitionCallback(() => this.finish(keys, () => timeline.clear())),
-      },
-    )
+    this.transition(source, destination, transition, transitionDuration, 0, params, {
+      onComplete: () => transitionCallback(once(() => this.finish(coming, going))),
+    })
   },
-  /** The children may have changed again during the transition. Those that are wanted now stay. */
-  finish(keys: readonly string[], done?: () => void) {
-    const wanted = childrenOf(this.props)
-    const drawn = new Map(this.state.drawn)
-    for (const key of keys) {
-      this.moving.delete(key)
-      if (!wanted.has(key)) drawn.delete(key)
-    }
-    this.elementsOf(keys.filter(key => wanted.has(key))).forEach(element => element.removeAttribute('data-leaving'))
-    this.setState({ drawn }, done)
+  /** The children may have changed again during the transition. What is missing then follows in the next one. */
+  finish(coming: readonly string[], going: readonly string[]) {
+    const now = childrenOf(this.props)
+    for (const key of [...coming, ...going]) this.moving.delete(key)
+    for (const key of coming) this.settled.add(key)
+    for (const key of going) this.settled.delete(key)
+    const staying = this.elementsOf([...coming, ...going.filter(key => now.has(key))])
+    staying.forEach(element => element.removeAttribute('data-leaving'))
+    // The transition has left its last look on them.
+    this.animate(staying, 'BaseClear', 0, 0, { props: 'opacity,x,y' })
+    this.draw(now)
   },
 
   render(): VNode {
     const { component = 'div', transition, transitionDuration, reverse, getTransitionParams, ...others } = this.props
-    const { transitionCallback, animations, children, isSiteBusy, ...attributes } = others as Record<string, unknown>
+    const { transitionCallback, children, ...more } = others as Record<string, unknown>
+    const attributes = omit(more, Object.keys((animationsMixin as ComponentDefinition).propTypes!))
     const items = [...this.state.drawn].map(([key, child]) => createElement(Item, { key }, child))
     return createElement(component, { ...attributes, ref: refTo(this, '') } as object, items) as VNode
   },

@@ -206,6 +206,7 @@ test('components behave as their packages expect', async () => {
     ['#own-8', 'data-picture', 'jug.jpg'],
     ['#own-9', 'data-background', 'BackgroundMedia'],
     ['#case-10', 'title', 'true'],
+    ['#case-11', 'title', 'undefined,undefined,undefined'],
   ]
   const found = () =>
     page.evaluate(

@@ -373,6 +373,22 @@ export const definitions: Definition[] = [
     }),
     expects: 'The title is "true".',
   },
+  {
+    claim: 'a component may read params that its skin lacks',
+    sends: ask => ({
+      mixins: [skinBased(ask), ask('componentsCore').mixins.skinInfo],
+      getSkinProperties(this: any) {
+        const { gap } = this.getParams(['gap'])
+        const params = [
+          gap,
+          this.getParamFromDefaultSkin('gap'),
+          this.getParamFromSkin('gap', 'skins.core.VerySimpleSkin'),
+        ]
+        return { '': { title: params.map(({ value }) => typeof value).join() } }
+      },
+    }),
+    expects: 'The title is "undefined,undefined,undefined".',
+  },
 ]
 
 /** Packages by their value. The loader gives the viewer exactly this. */

@@ -37,7 +37,9 @@ export const skinInfoMixin = defineMixin({
     const fallback = skin.params[name]?.value
     const isSum = style[name] === undefined && typeof fallback === 'object' && fallback.length > 1
     const values = isSum ? { ...style, [name]: this.getSumParamValue(name, skinName) } : style
-    return renderParam(name, skin, values, { color: this.props.themeColor ?? [], font: [] })
+    const rendered = renderParam(name, skin, values, { color: this.props.themeColor ?? [], font: [] })
+    // Packages read the value without a check. An empty text has none, but doesn't throw.
+    return rendered ?? ('' as never)
   },
   /** The sum of the params that a param's default names. If the skin has no such default, it may export the number. */
   getSumParamValue(name: string, skinName: string): number {

@@ -114,5 +114,6 @@ test('a stored page of an older form is brought up to date', async () => {
   expect(host.received('/unpkg/dorvo-data-fixer')).toHaveLength(1)
   const structure = await page.evaluate(() => (window as any).feskInstance.structure)
   expect(phonePots.map(({ id }) => structure[id].layout.y)).toEqual(phonePots.map(({ layout }) => layout!.y))
-  takeConsole()
+  // Both tools found what they need.
+  expect(takeConsole().join()).not.toContain('needed by')
 })

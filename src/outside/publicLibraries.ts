@@ -1,5 +1,5 @@
-// Public libraries that external packages write their components with: validators for props, the maker of classes, and
-// makers of elements.
+// Libraries that external packages share: validators for props, the maker of classes, makers of elements, and kinds of
+// errors.
 import { createElement } from 'preact'
 import { buildClass } from '../componentsCore/defineComponent'
 
@@ -18,5 +18,13 @@ export const publicLibraries = {
   'react-dom-factories': new Proxy<Record<string, unknown>>(
     {},
     { get: (_, tag) => (/^[a-z]\w*$/.test(String(tag)) ? createElement.bind(null, tag as string) : undefined) },
+  ),
+  /** Packages ask for the kinds of errors that they throw by name. Each kind is made when it is first asked for. */
+  'quv-errors': new Proxy<Record<string, unknown>>(
+    {},
+    {
+      get: (kinds, name) =>
+        /^[A-Z]\w*$/.test(String(name)) ? (kinds[name as string] ??= class extends Error {}) : undefined,
+    },
   ),
 }

@@ -77,7 +77,10 @@ const { measure: measureSliderGalleryLayout, patch: patchSliderGalleryLayout } =
   widget('SliderGallery'),
   galleryLayouters,
 )
-const { measure: measureWRichText, patch: patchWRichText } = layoutOf(widget('WRichText'), everydayLayouters)
+const { measure: measureWRichText } = layoutOf(widget('WRichText'), everydayLayouters)
+/** The box grows with its text by itself, unless the layout has written its size. A vertical text has a width. */
+const patchWRichText = (id: string, patchers: Patchers, { minWidth }: MeasureMap): void =>
+  patchers.css(id, { [minWidth[id] ? 'width' : 'height']: '' })
 const { measure: measurePhoto, patch: patchNodePhoto } = layoutOf(widget('WPhoto'), everydayLayouters)
 
 const picture = (...pathArray: string[]) => ({ pathArray, type: IMAGE })

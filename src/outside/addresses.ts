@@ -50,13 +50,7 @@ export const quvUrlParser = {
 }
 
 export const pagesUrlUtils = {
-  ensureUrlFormatModel(model: {
-    rendererModel: RendererModel
-    urlFormatModel?: RendererModel['urlFormatModel']
-  }): void {
-    const { runningExperiments } = model.rendererModel
-    Object.assign(model, { urlFormatModel: ensureUrlFormatModel({ runningExperiments, ...pickFormat(model) }) })
-  },
+  ensureUrlFormatModel,
   getMapFromPageUriSeoToPageId: (model: {
     rendererModel?: RendererModel
     urlFormatModel: RendererModel['urlFormatModel']
@@ -69,8 +63,6 @@ export const pagesUrlUtils = {
   getPageJsonFileNameFromUrl,
   getJsonUrlFromJsonFileName: pages.getJsonUrlFromJsonFileName,
 }
-const pickFormat = ({ urlFormatModel }: { urlFormatModel?: RendererModel['urlFormatModel'] }) =>
-  urlFormatModel ? { urlFormatModel } : {}
 
 type PagesOptions = Parameters<typeof structure.getPages>[1]
 export const siteStructureUtils = {

@@ -1,16 +1,25 @@
 // Tells external packages the addresses and the files of a site's pages.
-import { type FormatSource, getJsonUrlFromJsonFileName, urlFormatOf } from '../helpers/addresses/pages'
+import { getJsonUrlFromJsonFileName, urlFormatOf } from '../helpers/addresses/pages'
 import { isOpenExperiment } from '../helpers/addresses/site'
-import type { PageList } from '../page/records'
+import type { PageList, RendererModel } from '../page/records'
 
-/** Returns the settings for page addresses, with defaults for missing ones. The forbidden address parts become keys. */
-export function ensureUrlFormatModel(rendererModel: FormatSource) {
-  const { forbiddenPageUriSEOs = [], pageIdToResolvedUriSEO = {} } = rendererModel.urlFormatModel ?? {}
-  return {
-    format: isOpenExperiment({ rendererModel }, 'urlFormat') ? 'slash' : urlFormatOf(rendererModel),
-    forbiddenPageUriSEOs: Object.fromEntries(forbiddenPageUriSEOs.map(name => [name, true])),
-    pageIdToResolvedUriSEO,
+interface SiteModel {
+  rendererModel?: Pick<RendererModel, 'runningExperiments'> | undefined
+  urlFormatModel?: Partial<RendererModel['urlFormatModel']> | undefined
+}
+/** Completes the settings for page addresses. The forbidden address parts become keys, which they may be already. */
+export function ensureUrlFormatModel(site: SiteModel): void {
+  const { rendererModel = {}, urlFormatModel = {} } = site
+  const forbidden = urlFormatModel.forbiddenPageUriSEOs ?? []
+  const format = {
+    ...urlFormatModel,
+    format: isOpenExperiment({ rendererModel }, 'urlFormat') ? 'slash' : urlFormatOf({ urlFormatModel }),
+    forbiddenPageUriSEOs: Array.isArray(forbidden)
+      ? Object.fromEntries(forbidden.map(name => [name, true]))
+      : forbidden,
+    pageIdToResolvedUriSEO: urlFormatModel.pageIdToResolvedUriSEO ?? {},
   }
+  Object.assign(site, { urlFormatModel: format })
 }
 
 /** The addresses of a page's document. `undefined` if the page doesn't exist, or if the visitor may not see it. */

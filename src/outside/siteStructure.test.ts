@@ -32,11 +32,21 @@ test('pages are found by their current address, and their documents on every ser
   ])
 })
 
-test('missing settings for page addresses get defaults', () => {
-  expect(ensureUrlFormatModel({})).toEqual({ format: 'hashBang', forbiddenPageUriSEOs: {}, pageIdToResolvedUriSEO: {} })
-  const urlFormatModel = { format: 'hashBang' as const, forbiddenPageUriSEOs: ['app'] }
-  const complete = ensureUrlFormatModel({ urlFormatModel, runningExperiments: { urlformat: 'new' } })
-  expect(complete).toEqual({ format: 'slash', forbiddenPageUriSEOs: { app: true }, pageIdToResolvedUriSEO: {} })
+test.each([
+  ['an old site that names none', {}, { format: 'hashBang', forbiddenPageUriSEOs: {} }],
+  [
+    'a site with an experiment',
+    {
+      rendererModel: { runningExperiments: { urlformat: 'new' } },
+      urlFormatModel: { format: 'hashBang' as const, forbiddenPageUriSEOs: ['app'] },
+    },
+    { format: 'slash', forbiddenPageUriSEOs: { app: true } },
+  ],
+])('the settings for page addresses are completed, and then stay: %s', (_, site, complete) => {
+  for (let times = 0; times < 2; times++) {
+    ensureUrlFormatModel(site)
+    expect(site).toMatchObject({ urlFormatModel: { ...complete, pageIdToResolvedUriSEO: {} } })
+  }
 })
 
 const hiddenWidget = { published: true, appPage: { hidden: true } }

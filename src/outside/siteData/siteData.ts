@@ -130,7 +130,8 @@ export class SiteData {
     if (!siteModel) return
     this['getter'] = getter ?? ((path: Path, fallback: unknown) => valueAt(this, path) ?? fallback)
     Object.assign(this, emptyStores(), siteModel, startStores())
-    siteModel['urlFormatModel'] = this['urlFormatModel'] = formatOf(siteModel)
+    ensureUrlFormatModel(siteModel)
+    this['urlFormatModel'] = siteModel['urlFormatModel']
     this.detectDevice()
     this.addCompanions()
     // We complete the given flags in place, because others may refer to the same object.
@@ -195,14 +196,3 @@ export class SiteData {
 
 const isPlainFunction = (value: unknown): value is (...args: unknown[]) => unknown =>
   typeof value === 'function' && !/^class\b/.test(String(value))
-
-/** The settings for page addresses. The given ones may already be complete, with forbidden address parts as keys. */
-function formatOf({ urlFormatModel, rendererModel }: Record<string, any>) {
-  const forbidden = urlFormatModel?.forbiddenPageUriSEOs
-  const complete = ensureUrlFormatModel({
-    runningExperiments: rendererModel?.runningExperiments,
-    urlFormatModel: { ...urlFormatModel, forbiddenPageUriSEOs: [] },
-  })
-  const names = Array.isArray(forbidden) ? Object.fromEntries(forbidden.map(name => [name, true])) : (forbidden ?? {})
-  return { ...urlFormatModel, ...complete, forbiddenPageUriSEOs: names }
-}

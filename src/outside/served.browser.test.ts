@@ -19,7 +19,7 @@ const BOX = 'wysiwyg.viewer.components.MediaBox'
 const file = `${import.meta.dirname}/../../dev-host/components/asked/cases.ts`
 const { code } = await transformWithOxc(readFileSync(file, 'utf8'), 'cases.ts')
 const script = code.replaceAll(/^export /gm, '')
-const asked = ['coreUtils', 'componentsCore', 'dorvo-components', 'layout', 'tpaComponents']
+const asked = ['coreUtils', 'componentsCore', 'dorvo-components', 'layout', 'tpaComponents', 'galleriesCommon']
 /** A package with one of the components. */
 function caseModule(route: Route): string {
   const [, index] = /Case(\d+)/.exec(route.request().url())!
@@ -207,6 +207,7 @@ test('components behave as their packages expect', async () => {
     ['#own-9', 'data-background', 'BackgroundMedia'],
     ['#case-10', 'title', 'true'],
     ['#case-11', 'title', 'undefined,undefined,undefined'],
+    ['#case-12', 'data-state', 'autoplayOff hidePlayButton'],
   ]
   const found = () =>
     page.evaluate(

@@ -389,6 +389,14 @@ export const definitions: Definition[] = [
     }),
     expects: 'The title is "undefined,undefined,undefined".',
   },
+  {
+    claim: 'a gallery that can play says whether it does, and whether its button is shown',
+    sends: ask => ({
+      mixins: [skinBased(ask), ask('galleriesCommon').mixins.galleryAutoPlayMixin],
+      getSkinProperties: () => ({}),
+    }),
+    expects: 'Without pictures, data-state is "autoplayOff hidePlayButton".',
+  },
 ]
 
 /** Packages by their value. The loader gives the viewer exactly this. */

@@ -100,7 +100,6 @@ export const PaginatedGridGallery = defineComponent({
       $itemSelection: this.hovered() ? 'rollover' : 'idle',
       $mobile: isMobileDevice || isTabletDevice?.() ? 'mobile' : 'notMobile',
       $displayDevice: isMobileView ? 'mobileView' : 'desktopView',
-      $showAutoPlayButton: this.shouldShowAutoPlay() ? 'showPlayButton' : 'hidePlayButton',
       $link: this.hovered()?.link ? 'link' : 'noLink',
     }
   },

@@ -15,6 +15,7 @@ const stateFor = (isWanted: boolean, { isZoomOpened, isPlayingAllowed }: Allowin
   isWanted && !isZoomOpened && isPlayingAllowed ? 'autoplayOn' : 'autoplayOff'
 
 interface Wish {
+  compData?: Parameters<typeof itemsOf>[0]
   compProp?: Record<string, unknown> | undefined
   prefersReducedMotion?: boolean
 }
@@ -26,6 +27,7 @@ interface PlayState {
   /** Whether the owner or the visitor wants it to play. */
   shouldAutoPlay: boolean
   $slideshow: SlideShow
+  $showAutoPlayButton: 'showPlayButton' | 'hidePlayButton'
 }
 
 /** Screen readers say what the visitor's click or key has brought, and are left in peace by what plays by itself. */
@@ -64,12 +66,13 @@ export const galleryAutoPlayMixin = defineMixin({
   members: {} as { next(): void; prev(): void; handleAction(name: string, event?: object): void },
   getInitialState(): PlayState {
     const shouldAutoPlay = itemsOf(this.props.compData).length > 0 && startsAlone(this.props)
-    return { shouldAutoPlay, $slideshow: stateFor(shouldAutoPlay, this.props) }
+    return { shouldAutoPlay, $slideshow: stateFor(shouldAutoPlay, this.props), ...this.buttonState() }
   },
   componentDidMount() {
     this.updateAutoplayState()
   },
   componentWillReceiveProps(next) {
+    this.setState(this.buttonState(next))
     const [before, now] = [this.props, next].map(startsAlone)
     const shouldAutoPlay = before === now ? this.state.shouldAutoPlay : now!
     const $slideshow = stateFor(shouldAutoPlay, next)
@@ -80,8 +83,11 @@ export const galleryAutoPlayMixin = defineMixin({
     })
   },
 
-  shouldShowAutoPlay(): boolean {
-    const { compData, compProp } = this.props
+  buttonState(props?: Wish): Pick<PlayState, '$showAutoPlayButton'> {
+    return { $showAutoPlayButton: this.shouldShowAutoPlay(props) ? 'showPlayButton' : 'hidePlayButton' }
+  },
+  shouldShowAutoPlay(props?: Wish): boolean {
+    const { compData, compProp } = props ?? this.props
     return !compProp?.['isHidden'] && itemsOf(compData).length > 0 && Boolean(compProp?.['showAutoplay'] ?? true)
   },
   toggleAutoPlay() {

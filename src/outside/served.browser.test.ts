@@ -208,6 +208,8 @@ test('components behave as their packages expect', async () => {
     ['#case-10', 'title', 'true'],
     ['#case-11', 'title', 'undefined,undefined,undefined'],
     ['#case-12', 'data-state', 'autoplayOff hidePlayButton'],
+    ['#case-13', 'title', '5,auto'],
+    ['#case-13 abbr', 'title', 'Later'],
   ]
   const found = () =>
     page.evaluate(

@@ -7,14 +7,31 @@ import type { RenderedLink } from '../helpers/addresses/links'
 import { parseFontStr } from '../helpers/look/fonts'
 import { type FilterStep, filterHtml } from '../helpers/markup/html'
 import { generateAnchorsInHtml, getIncludedPatterns } from '../helpers/markup/impliedLinks'
+import type { DataItem } from '../page/records'
 import { baseCompOfPackages } from './olderMarkup'
+
+const own = ownMixin as unknown as { getRootStyle(style?: object): object }
 
 export const textCompMixin = defineMixin({
   mixins: [ownMixin, baseCompOfPackages],
-  members: {} as { allowIframes?: boolean; convertCompDataTextToHTML?(props: object): unknown },
+  members: {} as { allowIframes?: boolean; convertCompDataTextToHTML?(props: object): unknown; convertedMarkup: any },
+  componentWillMount() {
+    this.updateHTML(this.props)
+  },
+  componentWillReceiveProps(next) {
+    this.updateHTML(next)
+  },
+  updateHTML(props: { compData?: DataItem | null | undefined }) {
+    const content = (props.compData?.['text'] && this.convertCompDataTextToHTML?.(props)) || ''
+    this.convertedMarkup =
+      typeof content === 'string' ? filterHtml(content, { allowIframes: Boolean(this.allowIframes) }) : content
+  },
   getContent(): any {
-    const content = this.convertCompDataTextToHTML?.(this.props) ?? ''
-    return typeof content === 'string' ? filterHtml(content, { allowIframes: Boolean(this.allowIframes) }) : content
+    return this.convertedMarkup
+  },
+  /** Packages expect the whole style of the box. */
+  getRootStyle(style?: object): object {
+    return { ...style, ...own.getRootStyle.call(this, style) }
   },
 })
 

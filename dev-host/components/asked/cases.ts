@@ -397,6 +397,22 @@ export const definitions: Definition[] = [
     }),
     expects: 'Without pictures, data-state is "autoplayOff hidePlayButton".',
   },
+  {
+    claim: 'a text may have a root of its own, and can change its words by itself',
+    sends: ask => ({
+      mixins: [ask('dorvo-components').mixins.textCompMixin],
+      convertCompDataTextToHTML: ({ compData }: { compData: { text: string } }) =>
+        `<abbr title="${compData.text}"></abbr>`,
+      getRootProps(this: any) {
+        return { title: Object.values(this.getRootStyle({ top: 5, height: 20 })).join() }
+      },
+      componentDidMount(this: any) {
+        this.updateHTML({ compData: { text: 'Later' } })
+        this.forceUpdate()
+      },
+    }),
+    expects: 'The title is "5,auto". Inside is an element with the title "Later".',
+  },
 ]
 
 /** Packages by their value. The loader gives the viewer exactly this. */

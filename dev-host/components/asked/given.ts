@@ -39,7 +39,10 @@ export const methods: Record<string, string> = {
   'dorvo-components.mixins.overflowWrapperMixin': 'getInlineContent',
   'dorvo-components.mixins.fixedPositionContainerMixin': 'getRootStyle',
   'dorvo-components.mixins.scrollMixin': 'onScroll',
-  'dorvo-components.mixins.textCompMixin': 'callAfterRenderDone',
+  'dorvo-components.mixins.textCompMixin': `
+    updateHTML isPacked isVerticalText getRootStyle getRootProps getResponsiveRootProps getA11yProps getSkinProperties
+    callAfterRenderDone
+  `,
   'dorvo-components.mixins.inputFocusMixin': 'requestFocus requestBlur',
   'dorvo-components.mixins.runTimeCompData': 'updateData updateProps',
   'dorvo-components.mixins.validatableMixin.validatable': `

@@ -8,6 +8,9 @@ import { getTextCss, getTextFonts } from './textStyle'
 const clips = (style: Readonly<Record<string, unknown>>, axis: 'x' | 'y'): boolean =>
   style[`overflow-${axis}`] === 'hidden' || style[`overflow${axis.toUpperCase()}`] === 'hidden'
 
+/** The skin without parts. Its text stands right in the root. */
+const BARE_SKIN = 'wysiwyg.viewer.skins.WRichTextNewSkin'
+
 /** A mixin for components that are mostly text. They must have `getContent`, which returns markup or elements. */
 export const textCompMixin = defineMixin({
   mixins: [skinBasedComp],
@@ -25,13 +28,14 @@ export const textCompMixin = defineMixin({
   },
   given: {} as { title?: string },
   members: {} as { getContent(): string | VNode[]; getMinSize?(): string | number },
-  getDefaultSkinName: () => 'wysiwyg.viewer.skins.WRichTextNewSkin',
+  getDefaultSkinName: () => BARE_SKIN,
 
   getSkinProperties() {
-    const { compData, compProp, isResponsive, title } = this.props
+    const { compProp, isResponsive, skin } = this.props
     const holder = this.findSkin()?.react.length ? 'richTextContainer' : ''
-    const place = isResponsive ? this.responsiveRoot(!holder) : this.placedRoot(!holder)
-    const root = { ...a11yProps(compData?.a11y), 'aria-level': compData?.a11y?.level, title, ...place }
+    const skinName = holder ? skin : BARE_SKIN
+    const place = isResponsive ? this.getResponsiveRootProps(skinName) : this.getRootProps(skinName)
+    const root = { ...this.getA11yProps(), ...place }
     const content = this.getContent()
     const text = {
       className: compProp?.overrideAlignment && this.classSet({ [`override-${compProp.overrideAlignment}`]: true }),
@@ -49,28 +53,34 @@ export const textCompMixin = defineMixin({
     return Boolean(compProp?.packed || (isMobileView && isPreviewMode))
   },
 
-  /**
-   * The root element on responsive sites. The pointer goes through the empty parts of the box to components behind it.
-   */
-  responsiveRoot(isBare: boolean) {
-    return { style: isBare && this.props.componentViewMode !== 'editor' ? { pointerEvents: 'none' } : {} }
+  getA11yProps(): Record<string, unknown> {
+    return a11yProps(this.props.compData?.a11y)
   },
-  placedRoot(isBare: boolean) {
-    const { style = {} } = this.props
+  /** The pointer goes through the empty parts of the box to components behind it. */
+  getResponsiveRootProps(skinName: string | null | undefined): Record<string, unknown> {
+    const { componentViewMode, title } = this.props
+    return { title, style: skinName === BARE_SKIN && componentViewMode !== 'editor' ? { pointerEvents: 'none' } : {} }
+  },
+  getRootProps(skinName: string | null | undefined): Record<string, unknown> {
     const isVertical = this.isVerticalText()
     const smallest = this.getMinSize?.()
-    const [attribute, property] = isVertical ? ['data-min-width', 'minWidth'] : ['data-min-height', 'minHeight']
     return {
+      title: this.props.title,
       'data-packed': this.isPacked(),
       'data-vertical-text': isVertical,
-      ...(smallest && { [attribute]: smallest }),
-      style: {
-        ...(isVertical && !clips(style, 'x') ? { width: 'auto' } : !clips(style, 'y') && { height: 'auto' }),
-        // WebKit gives a box no width whose text runs in another direction than its own.
-        ...(isVertical && { writingMode: 'vertical-rl' }),
-        ...(smallest && { [property]: smallest }),
-        ...(isBare && { pointerEvents: 'none' }),
-      },
+      ...(smallest && { [isVertical ? 'data-min-width' : 'data-min-height']: smallest }),
+      style: { ...this.getRootStyle(this.props.style), ...(skinName === BARE_SKIN && { pointerEvents: 'none' }) },
+    }
+  },
+  /** What the text changes in the style of its box. */
+  getRootStyle(style: Readonly<Record<string, unknown>> = {}): Record<string, unknown> {
+    const isVertical = this.isVerticalText()
+    const smallest = this.getMinSize?.()
+    return {
+      ...(isVertical && !clips(style, 'x') ? { width: 'auto' } : !clips(style, 'y') && { height: 'auto' }),
+      // WebKit gives a box no width whose text runs in another direction than its own.
+      ...(isVertical && { writingMode: 'vertical-rl' }),
+      ...(smallest && { [isVertical ? 'minWidth' : 'minHeight']: smallest }),
     }
   },
 })

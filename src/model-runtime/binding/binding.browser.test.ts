@@ -37,6 +37,10 @@ test('components with the same id change together, but not those of a second sit
   ])
 })
 
+test('a component that hands its reference on is known by that, as long as it is on the page', async () => {
+  expect(await page.handOn()).toEqual(['first', 'changed', undefined, 'changed'])
+})
+
 test('a component that fails in any hook is replaced, and tried again on the next visit', async () => {
   const first = ['constructor', 'componentWillMount', 'render', 'inside', 'componentDidMount']
   const later = [

@@ -149,6 +149,24 @@ export function showTwice() {
   return [...seen, one.markup(), 'c2' in one.$model.refs, other.markup()]
 }
 
+/** What is known as a component that hands its reference on: at first, after a change, once it has left, and again. */
+export async function handOn() {
+  const { forwardRef } = await import('preact/compat')
+  const Wrapper = forwardRef((props: any, ref) => createElement(Text, { ...props, ref }))
+  const instance = mount(2, { c0: { text: 'first', type: Wrapper as unknown as ComponentType } })
+  const known = (): unknown => {
+    const component = (instance.$model.refs as Record<string, unknown>)['c0']
+    return component instanceof Text ? component.props.text : component
+  }
+  const seen = [known()]
+  instance.setText('c0', 'changed')
+  seen.push(known())
+  instance.setNode('root', { text: 'root', children: ['c1'] })
+  seen.push(known())
+  instance.setNode('root', { text: 'root', children: ['c0', 'c1'] })
+  return [...seen, known()]
+}
+
 /** Throws in the hook that its text names. */
 class Fragile extends Component<{ id: string; text: string }> {
   constructor(props: { id: string; text: string }) {

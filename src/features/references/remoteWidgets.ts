@@ -139,7 +139,7 @@ function readWidget(answer: unknown, from: string): RemoteWidget {
   return { rootId, page: recordOf(readPageDocument(answer, rootId, from)) }
 }
 
-/** The widget's components belong to the master page, because those of pages that the visitor has left are dropped. */
+/** The widget's components belong to the master page, because any page can show copies of them. */
 function recordOf(document: PageDocument): LoadedPage {
   const page = buildPageRecord('masterPage', document, false)
   const data = mapFields(page.data, map =>

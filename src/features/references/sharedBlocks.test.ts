@@ -35,3 +35,21 @@ test('a shared block that holds itself ends there', async () => {
   await vi.waitFor(() => expect(site.structure['one_r_inner']).toBeDefined())
   expect(Object.keys(site.structure).filter(id => id.startsWith('one_'))).toEqual(['one_r_banner', 'one_r_inner'])
 })
+
+test('a shared block stays on other pages once the visitor has left the one that holds it', async () => {
+  const ofBlocks = { metaData: { pageId: 'blocks' } }
+  const site = testSite({
+    nodes: {
+      one: { componentType: REFERENCE, dataQuery: '#block' },
+      blocks: { type: 'Page', components: ['banner', 'rest'], ...ofBlocks },
+      banner: { parent: 'blocks', components: ['title'], ...ofBlocks },
+      title: { parent: 'banner', ...ofBlocks },
+      rest: { parent: 'blocks', ...ofBlocks },
+    },
+    data: { document_data: { block: { type: 'InternalRef', pageId: 'blocks', rootCompId: 'banner' } } },
+    types: [REFERENCE],
+    NavigationBaseAspect: { renderedPages: ['blocks', 'home'] },
+  })
+  await vi.waitFor(() => expect(site.structure['one_r_title']).toBeDefined())
+  expect(site.full.structure['rest']).toBeUndefined()
+})

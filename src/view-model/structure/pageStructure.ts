@@ -25,19 +25,24 @@ const leftPages = value($ => {
 })
 const componentsToKeep = input('StubAspect/componentsToKeep')
 /**
- * The ids of each page's nodes, and of the nodes that stay even when their page was left: iframes and anchors, with the
- * components around them. This is computed when nodes change, not for each navigation.
+ * The ids of each page's nodes, and of the nodes that stay even when their page was left: iframes, anchors, and templates
+ * that other pages show copies of, with the components around them. This is computed when nodes change, not for each
+ * navigation.
  */
 export const nodesByPage = value(
   $ => {
     const [nodes, toKeep, types] = [$(structureNodes) ?? {}, $(componentsToKeep) ?? {}, new Set(keptTypes)]
+    const templates = new Set(Object.values($(input('templatesRefs')) ?? {}))
+    // The loop also visits the ids that are added to the set on the way.
+    for (const id of templates) own(nodes, id)?.components?.forEach(child => templates.add(child))
     const [pages, kept] = [new Map<string | undefined, string[]>(), new Set<string>()]
     for (const id in nodes) {
       const { componentType, metaData } = nodes[id]!
       const ids = pages.get(metaData?.pageId)
       if (ids) ids.push(id)
       else pages.set(metaData?.pageId, [id])
-      if (id !== metaData?.pageId && !types.has(componentType) && !own(toKeep, id)) continue
+      const stays = id === metaData?.pageId || types.has(componentType) || own(toKeep, id) || templates.has(id)
+      if (!stays) continue
       for (let at: string | undefined = id; at && !kept.has(at) && own(nodes, at); at = nodes[at]!.parent) kept.add(at)
     }
     return { pages, kept }

@@ -211,6 +211,27 @@ test('who types into the next page while it is still coming goes on typing', asy
 })
 
 test.each([
+  ['a field beside the page', '<input id="say">'],
+  ['a chat', '<iframe id="say"></iframe>'],
+])('who has begun to write in %s while the next page comes goes on there', async (_, markup) => {
+  const page = await begin('home')
+  await page.evaluate(markup => document.body.insertAdjacentHTML('beforeend', markup), markup)
+  const focusAfter = async (pageId: string): Promise<unknown> => {
+    await page.evaluate(
+      `feskInstance.$call("navigateTo", { pageId: "${pageId}" }); document.getElementById("say").focus()`,
+    )
+    await page.waitForFunction(`document.getElementById("${pageId}")?.clientHeight && !${isChanging}`)
+    // The focus would move in a later task.
+    await page.waitForTimeout(100)
+    return page.evaluate('document.activeElement.id')
+  }
+  expect(await focusAfter('workshop')).toBe('say')
+  // Who goes on from the field itself, as from a search, is done with it.
+  expect(await focusAfter('home')).toBe('SCROLL_TO_TOP')
+  await page.evaluate(() => document.getElementById('say')!.remove())
+})
+
+test.each([
   ['a page', '/workshop', 0, /jug\.svg|TextInput/],
   ['a place on a page', '/workshop#workshop-6', 712, /jug\.svg|TextInput/],
 ])('%s opens before what is below the window has come, and that follows', async (_, address, top, late) => {

@@ -1,4 +1,5 @@
 // Scrolls to an anchor.
+import { isWriting } from '../../helpers/visitor/writing'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { primaryPageId } from '../../view-model/site/site'
@@ -21,9 +22,11 @@ export function scrollToAnchor(this: ViewerSite, anchor: string | { id: string }
   const window = this.$read(windowObject)
   const focused = window?.document.activeElement
   const press = ++presses
-  // Some browsers don't tell when the glide has ended. By then, the visitor may have chosen another place, or a field.
+  // Some browsers don't tell when the glide has ended. By then, the visitor may have chosen another place, or a field. He
+  // may have begun to write while a new page was still coming.
   const onComplete = () => {
-    if (press === presses && window?.document.activeElement === focused)
+    const isElsewhere = window?.document.activeElement !== focused || (isNewPage && isWriting(window!.document))
+    if (press === presses && !isElsewhere)
       this.$call('focusElement', window, { preventScroll: true }, readingStart(this, compId) ?? compId)
   }
   this.$call('animatedScrollTo', target, { aim, onComplete, isAtOnce: isNewPage })

@@ -19,7 +19,7 @@ import { arrive, endNavigation, INTERACTION, markPageNew } from './ending'
 import { offerAnotherTry } from './failure'
 import { drawWindowFirst } from './firstWindow'
 import { targetOf } from './linkTarget'
-import { giveFocus } from './pageFocus'
+import { giveFocus, noteFocus } from './pageFocus'
 import { prepareTransition } from './transition'
 
 export { navigateToRenderedLink } from './renderedLinks'
@@ -120,6 +120,7 @@ function waitForMember(site: ViewerSite, request: Request): void {
 
 function noteStart(site: ViewerSite, request: Request): void {
   const { primaryPage } = site.$model.navigationInfos
+  noteFocus(site)
   const seen = ['masterPage', ...site.$model.NavigationBaseAspect.prevPages, primaryPage?.pageId ?? []].flat()
   site.$runInBatch(() => {
     site.setNextNavigationForSM(null)

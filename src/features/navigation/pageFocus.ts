@@ -1,19 +1,31 @@
 // Where the focus is after a navigation.
 import { TOP } from '../../helpers/look/belowWindow'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
+import { isWriting } from '../../helpers/visitor/writing'
 import { windowObject } from '../../view-model/input/browser'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { primaryPageId } from '../../view-model/site/site'
+
+const start = kept(() => ({ focused: undefined as Element | null | undefined }))
+
+/** Called when the visitor follows a link. */
+export function noteFocus(site: ViewerSite): void {
+  site.$read(start).focused = site.$read(windowObject)?.document.activeElement
+}
 
 /**
  * The element that had the focus has left with its page. Without a new one, the next Tab would mostly lead to the
  * footer. After "back", the link that the visitor had followed gets the focus again. An application that has gone on in
- * its own page keeps it.
+ * its own page keeps it, and so does the field or chat in which he has begun to write meanwhile.
  */
 export function moveFocus(site: ViewerSite, before: string | undefined): void {
-  const window = site.$read(windowObject)
-  const page = window?.document.getElementById(site.$read(primaryPageId) ?? '')
-  if (page?.contains(window!.document.activeElement)) return
+  const document = site.$read(windowObject)?.document
+  const page = document?.getElementById(site.$read(primaryPageId) ?? '')
+  const focused = document?.activeElement
+  if (!focused || page?.contains(focused)) return
+  // The last page is hidden by now, with all its fields.
+  const isSeen = focused.getClientRects().length > 0
+  if (focused !== site.$read(start).focused && isWriting(document) && isSeen) return
   giveFocus(site, before)
 }
 

@@ -3,6 +3,7 @@ import { parseUrl } from '../../helpers/addresses/address'
 import { withPlace } from '../../helpers/addresses/place'
 import { isOutsidePage } from '../../helpers/look/outsidePage'
 import { errorPages } from '../../helpers/settings'
+import { isWriting } from '../../helpers/visitor/writing'
 import { isFilledIn, keepWritten, returnWritten } from '../../helpers/visitor/written'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
 import {
@@ -149,8 +150,7 @@ const arrivals = new WeakMap<Window, number>()
 const FIRST_LOOK = 5000
 /** Whether the visitor has just come from another page, and isn't writing yet. */
 export function hasJustCome(window: Window): boolean {
-  const isWriting = window.document.activeElement?.matches('input, textarea, select, iframe, [contenteditable]')
-  return !isWriting && performance.now() - (arrivals.get(window) ?? -Infinity) < FIRST_LOOK
+  return !isWriting(window.document) && performance.now() - (arrivals.get(window) ?? -Infinity) < FIRST_LOOK
 }
 
 /** Makes the viewer show the next page, once the history has its address. */

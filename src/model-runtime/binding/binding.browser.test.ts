@@ -17,6 +17,10 @@ test('changes that are made while components mount are shown', async () => {
   expect(await page.changeWhileMounting()).toBe('told by c0')
 })
 
+test('a component shows what it is told right after it has appeared', async () => {
+  expect(await page.tellNewcomer()).toBe('<p id="root">root<b>Ana is taken</b></p>')
+})
+
 test('components are added and removed with the structure', async () => {
   expect(await page.removeAndAdd()).toEqual({ text: 'roottext 2nine', renders: ['root', 'c9'] })
 })

@@ -120,6 +120,22 @@ export function changeWhileMounting() {
   return new Promise(resolve => setTimeout(() => resolve(document.getElementById('c1')!.textContent)))
 }
 
+/** As site code does: it has been waiting for a field, and tells it something as soon as that is there. */
+export async function tellNewcomer() {
+  class Field extends Component<{ text: string }, { fault?: string }> {
+    render = () => createElement('b', null, this.props.text, this.state.fault)
+  }
+  const instance = mount(1)
+  const field = value($ => ($(input('refs')) as Record<string, Field>)['c9'])
+  instance.$watch(field, () => instance.$read(field)?.setState({ fault: ' is taken' }))
+  instance.$runInBatch(() => {
+    instance.setNode('c9', { text: 'Ana', type: Field })
+    instance.setNode('root', { text: 'root', children: ['c9'] })
+  })
+  await new Promise(resolve => setTimeout(resolve))
+  return instance.markup()
+}
+
 export function removeAndAdd() {
   const instance = mount(3)
   instance.$runInBatch(() => {

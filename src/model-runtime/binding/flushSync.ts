@@ -29,16 +29,16 @@ function draw(render: Act): void {
 const drawSoon = (render: Act): void => queueMicrotask(() => draw(render))
 
 /** Runs `act` and draws what it changed, so that the document is up to date when this returns. */
-export function flushSync(act: Act): void {
-  const before = options.debounceRendering ?? drawSoon
-  let renderWaiting: Act | undefined
-  options.debounceRendering = render => void (renderWaiting = render)
-  try {
-    draw(() => {
+export const flushSync = (act: Act): void =>
+  draw(() => {
+    const before = options.debounceRendering ?? drawSoon
+    let renderWaiting: Act | undefined
+    options.debounceRendering = render => void (renderWaiting = render)
+    try {
       act()
       renderWaiting?.()
-    })
-  } finally {
-    options.debounceRendering = before
-  }
-}
+    } finally {
+      // What waits for the end of this render may ask for another one.
+      options.debounceRendering = before
+    }
+  })

@@ -31,8 +31,11 @@ const touches = [
 /** How long one task may take, in milliseconds. Between tasks, the browser can react to the visitor. */
 const TASK = 8
 
-/** An element with the component library's own field `__c`, its component. */
-type Drawn = VNode<any> & { __c?: unknown }
+/**
+ * An element with two of the component library's own fields: its component `__c`, and its number `__v`. Copies of an element
+ * have the same one, so the library knows that nothing has changed.
+ */
+type Drawn = VNode<any> & { __c?: unknown; __v?: unknown }
 
 /** Adopts the visible parts of the page. `complete()` of the result adopts the rest. */
 export function adopt(instance: Site, container: Element, onDone: () => void): Adoption {
@@ -42,7 +45,7 @@ export function adopt(instance: Site, container: Element, onDone: () => void): A
 }
 
 export class Adoption {
-  private readonly waiting = new Map<Place, { markup: Element; element?: Drawn }>()
+  private readonly waiting = new Map<Place, { markup: Element; element?: Drawn; number?: unknown }>()
   private readonly document: Document
   private readonly done: Promise<void>
   private tellDone!: () => void
@@ -122,9 +125,9 @@ export class Adoption {
     return true
   }
 
-  wasLeft(place: Place, element: VNode<any>): void {
+  wasLeft(place: Place, element: Drawn): void {
     const part = this.waiting.get(place)
-    if (part) part.element = element
+    if (part) Object.assign(part, { element, number: element.__v })
   }
 
   /** Called when a waiting component was removed from the page together with its parent. */
@@ -153,10 +156,13 @@ export class Adoption {
   }
 
   private adopt(place: Place): void {
-    const { element } = this.waiting.get(place)!
+    const { element, number } = this.waiting.get(place)!
     this.waiting.delete(place)
     const component = element?.__c
     if (!(component instanceof Waiting)) return
+    // The library takes the number from an element that it couldn't draw. Without one, the element would count as new each
+    // time that its parent renders: it would render again, and not move among its neighbours.
+    element!.__v = number
     this.next = { place, element: element! }
     try {
       this.draw(() => component.forceUpdate())

@@ -121,6 +121,10 @@ test('components below the window start with the first click on them, or all at 
   ])
 })
 
+test('components below the window can be sorted, and none renders again for that', async () => {
+  expect(await page.sortWhatWaits()).toEqual(['c3 c2 c1 c0', 'c1 c3 c0 c2', ['c0', 'c1', 'c2', 'c3'], true])
+})
+
 const [c0, c1, c2] = ['<p id="c0">text 0</p>', '<p id="c1">new</p>', '<p id="c2">text 2</p>']
 const ours = c0 + c1 + c2
 test.each([

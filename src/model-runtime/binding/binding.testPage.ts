@@ -401,10 +401,8 @@ export function adoptMarkup(markup: string): [string, number] {
   return [page.innerHTML, before.filter(element => element.isConnected).length]
 }
 
-/**
- * The server drew four parts, each as high as the window. The visitor clicks one that waits, then another one changes.
- */
-export function touchWhatWaits() {
+/** The server drew four parts, each as high as the window. Those below it wait. */
+function adoptHighParts() {
   const heard: string[] = []
   class Tall extends Component<{ id: string; text: string }> {
     constructor(props: { id: string; text: string }, context: unknown) {
@@ -422,16 +420,39 @@ export function touchWhatWaits() {
   const page = document.body.appendChild(document.createElement('main'))
   page.innerHTML = ids.map((id, i) => `<p id="${id}" style="height:100vh">text ${i}</p>`).join('')
   const Root = ({ children }: { children: VNode[] }) => children as unknown as VNode
-  instance.setNode('root', { text: 'root', type: Root as ComponentType<any>, children: ids })
+  const showInTurn = (children: string[]) =>
+    instance.setNode('root', { text: 'root', type: Root as ComponentType<any>, children })
+  showInTurn(ids)
   const elements = [...page.children] as HTMLElement[]
   renders.length = 0
-  let isDone = false
+  const shown = { instance, page, elements, heard, isDone: false, showInTurn }
   // On a busy machine, the first task could end before it has begun.
   const now = performance.now()
   performance.now = () => now
-  adopt(instance as unknown as Site, page, () => (isDone = true))
+  adopt(instance as unknown as Site, page, () => (shown.isDone = true))
+  return shown
+}
+
+/** The visitor clicks a part that waits, then another one changes. */
+export function touchWhatWaits() {
+  const shown = adoptHighParts()
+  const { instance, page, elements, heard } = shown
   elements[2]!.click()
-  const seen = [[...renders], heard, isDone]
+  const seen = [[...renders], heard, shown.isDone]
   instance.setText('c3', 'new')
-  return [...seen, renders.slice(2), isDone, page.textContent, elements.every(element => element.isConnected)]
+  return [...seen, renders.slice(2), shown.isDone, page.textContent, elements.every(element => element.isConnected)]
+}
+
+/** Site code sorts the parts, twice. */
+export function sortWhatWaits() {
+  const { page, elements, showInTurn } = adoptHighParts()
+  const orders = [
+    ['c3', 'c2', 'c1', 'c0'],
+    ['c1', 'c3', 'c0', 'c2'],
+  ]
+  const seen = orders.map(order => {
+    showInTurn(order)
+    return [...page.children].map(({ id }) => id).join(' ')
+  })
+  return [...seen, renders, elements.every(element => element.isConnected)]
 }

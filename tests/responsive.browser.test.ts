@@ -1,6 +1,6 @@
 // Responsive sites have one structure for all widths, and the browser lays it out by the service's style sheet.
 import { expect, test } from 'vitest'
-import { exampleSite, siteOf } from '../dev-host'
+import { button, exampleSite, type Part, siteOf } from '../dev-host'
 import { image, openingPhoto, pageLink, text as textPart, words } from '../dev-host/site/parts'
 import type { FeskInstance } from '../src/view-model'
 import { openLive, openPage, phone, serve } from './browser'
@@ -63,6 +63,53 @@ test('before any code has come, a picture fills its frame, whatever surrounds it
   const early = page.locator('#whole img')
   expect(await early.evaluate(picture => getComputedStyle(picture).objectFit)).toBe('contain')
   expect(await early.getAttribute('src')).toContain('jug.jpg')
+})
+
+test('where the records also switch grids on, the style sheet alone places the components', async () => {
+  const box = [0, 0, 110, 90] as const
+  const said = (id: string): Part => ({ ...textPart(words('bodyM', 'Thrown by hand'), box, box), id })
+  const part = (id: string, style: Part['style'], inside: Part): Part => ({
+    id,
+    style,
+    box,
+    mobile: box,
+    parts: [inside],
+  })
+  const site = siteOf([
+    {
+      ...part('cards', 'repeater', part('card', 'repeaterCard', said('about'))),
+      data: { type: 'Repeater', items: ['jug', 'cup', 'bowl'] },
+    },
+    part('show', 'slides', part('slide', 'slide', said('step'))),
+    part('states', 'stateBox', part('state', 'boxState', said('now'))),
+    part('offer', 'mediaBox', said('wide')),
+    part('group', 'group', { ...button('Ask', undefined, box, box), id: 'ask' }),
+  ])
+  const html = `<style>
+    [id$=inlineContent] { position: relative !important }
+    #cardsinlineContent { display: grid; grid-template-columns: repeat(auto-fit, minmax(300px, 1fr)) }
+    #ask { position: relative; width: 200px; height: 40px }
+    @media (max-width: 900px) { #offer { display: none } }
+  </style>`
+  const sheet = { id: 'sheet', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  site.pages['masterPage']!.data['document_data']!['masterPage']!['layoutSettings'] = { mechanism: 'mesh' }
+  const rendererModel = { siteMetaData: { isResponsive: true }, runningExperiments: { sv_meshLayout: 'new' } }
+  site.records = { rendererModel, publicModel: { htmlEmbeds: [sheet] } }
+  const host = await serve({ site, rendersPages: true })
+  const page = await openPage()
+  const widths = () =>
+    page.evaluate(() => ['about__jug', 'step', 'now', 'offer'].map(id => document.getElementById(id)?.offsetWidth))
+  for (const [width, ...expected] of [
+    [1440, 480, 1440, 1440, 1440],
+    [820, 410, 820, 820, 0],
+    [390, 390, 390, 390, 0],
+  ] as const) {
+    await page.setViewportSize({ width, height: 900 })
+    if (width === 1440) await page.goto(host.address)
+    await page.waitForFunction('window.APP_LOADED')
+    expect(await widths()).toEqual(expected)
+    await page.locator('#ask').click({ trial: true, timeout: 2000 })
+  }
 })
 
 test('galleries fill the size that the style sheet gives them, or have a shape of their own', async () => {

@@ -253,6 +253,7 @@ export const styles = {
     component: 'wysiwyg.viewer.components.MediaBox',
     skin: 'wysiwyg.viewer.skins.mediaContainer.DefaultMediaContainer',
   },
+  group: { component: 'wysiwyg.viewer.components.Group', skin: 'wysiwyg.viewer.components.GroupSkin' },
   text: { component: 'wysiwyg.viewer.components.WRichText', skin: 'wysiwyg.viewer.skins.WRichTextNewSkin' },
   photo: { component: 'wysiwyg.viewer.components.WPhoto', skin: 'wysiwyg.viewer.skins.photo.NoSkinPhoto' },
   roundPhoto: {

@@ -66,9 +66,9 @@ const HeaderContainer = defineComponent({
     const isFixed = this.isFixed()
     const place = isFixed
       ? { position: 'fixed', marginTop: quvTopAdsHeight, top: 0 }
-      : props.isMeshLayoutMechanism
-        ? { position: 'relative', marginTop: y }
-        : { position: 'absolute' }
+      : isPlacedBySite(props)
+        ? { position: 'absolute' }
+        : { position: 'relative', marginTop: y }
     const words = [
       isFixed && 'fixedPosition',
       isMobileView && 'mobileView',

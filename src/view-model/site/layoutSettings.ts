@@ -14,16 +14,19 @@ export const layoutSettings = value($ => ($(masterPageData)?.['layoutSettings'] 
 export const mechanismOf = (forced: unknown, hasGrids: boolean, wanted: () => unknown): LayoutMechanism =>
   (forced || (hasGrids && wanted())) === 'mesh' ? 'mesh' : 'anchors'
 
-/** How the site wants to be laid out. */
+/**
+ * How the site wants to be laid out. Responsive sites have a style sheet for that, and never get grids of ours, whatever
+ * their records say.
+ */
 export const wantedMechanism = value($ =>
-  mechanismOf(
-    queryValue($, 'layoutMechanism') ?? $(effectiveRenderFlags).layoutMechanism,
-    Boolean($(isOpen, 'sv_meshLayout') && $(everydayBrowserFlags).cssGridSupported),
-    () => $(layoutSettings)['mechanism'] ?? ($(viewerModel)?.siteMeshReady && 'mesh'),
-  ),
+  $(isResponsive)
+    ? 'anchors'
+    : mechanismOf(
+        queryValue($, 'layoutMechanism') ?? $(effectiveRenderFlags).layoutMechanism,
+        Boolean($(isOpen, 'sv_meshLayout') && $(everydayBrowserFlags).cssGridSupported),
+        () => $(layoutSettings)['mechanism'] ?? ($(viewerModel)?.siteMeshReady && 'mesh'),
+      ),
 )
 /** Whether the code for grids can't be loaded. Then anchors put everything in the same places. */
-export const hasLostGrids = value(
-  $ => $(parts, 'meshLayout') === null && $(wantedMechanism) === 'mesh' && !$(isResponsive),
-)
+export const hasLostGrids = value($ => $(parts, 'meshLayout') === null && $(wantedMechanism) === 'mesh')
 export const layoutMechanism = value($ => ($(hasLostGrids) ? 'anchors' : $(wantedMechanism)))

@@ -88,6 +88,7 @@ test('where the records also switch grids on, the style sheet alone places the c
   const html = `<style>
     [id$=inlineContent] { position: relative !important }
     #cardsinlineContent { display: grid; grid-template-columns: repeat(auto-fit, minmax(300px, 1fr)) }
+    #cards { height: 300px }
     #ask { position: relative; width: 200px; height: 40px }
     @media (max-width: 900px) { #offer { display: none } }
   </style>`
@@ -108,6 +109,7 @@ test('where the records also switch grids on, the style sheet alone places the c
     if (width === 1440) await page.goto(host.address)
     await page.waitForFunction('window.APP_LOADED')
     expect(await widths()).toEqual(expected)
+    expect((await page.locator('#cards').boundingBox())!.height).toBe(300)
     await page.locator('#ask').click({ trial: true, timeout: 2000 })
   }
 })

@@ -44,7 +44,7 @@ export const Repeater = defineComponent({
     const { children, compData, isResponsive } = this.props
     const cards = ([children ?? []].flat() as VNode<any>[]).map(this.card)
     return {
-      '': { ...a11yProps(compData?.a11y), style: { height: 'auto' } },
+      '': { ...a11yProps(compData?.a11y), ...(!isResponsive && { style: { height: 'auto' } }) },
       inlineContent: { role: 'list', children: cards, ...(!isResponsive && { style: this.rows() }) },
     }
   },

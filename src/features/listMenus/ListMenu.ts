@@ -13,7 +13,7 @@ import {
 } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { atFirstClick } from '../../componentsCore/lateClicks'
-import { aroundMenu, turnLists } from './layout'
+import { aroundMenu, keepInWindow, turnLists } from './layout'
 import { EXPANDABLE, HIGHEST_PAGE_LIST, VERTICAL } from './types'
 
 const arrow = (): VNode<any> =>
@@ -79,10 +79,13 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
     /** Whether the pointer has just followed an entry. Its list would cover the place that it led to. */
     getInitialState: () => ({ isFollowed: false }),
     members: {} as { wasOpen?: boolean },
-    /** On responsive sites no layout runs. */
-    turnLists() {
+    /** Since the last layout the visitor may have scrolled, and the lists open where the window has room. */
+    placeList({ target }: Event) {
+      const list = (target as Element).closest('li')?.querySelector('ul')
+      if (!list) return
       const root: HTMLElement = this.refs['']
       turnLists(root, aroundMenu(root))
+      keepInWindow(list)
     },
     /** Only this event tells in all browsers that it is a finger or pen: clicks don't in older ones, as on many iPads. */
     notice({ target, pointerType }: PointerEvent) {
@@ -122,9 +125,8 @@ const listMenu = (type: string, displayName: string, skin: string): ComponentDef
             onClick: this.followEntry,
             onMouseLeave: () => this.state.isFollowed && this.setState({ isFollowed: false }),
             onPointerDown: this.notice,
-            // Since the last layout the visitor may have scrolled, and the lists open where the window has room.
-            onPointerEnter: isResponsive ? this.turnLists : this.registerReLayout,
-            ...(isResponsive && { onFocusCapture: this.turnLists }),
+            onPointerOver: this.placeList,
+            onFocusCapture: this.placeList,
           }),
           'data-open-side': compProp?.['subMenuOpenSide'] ?? 'right',
           style: { textAlign: compProp?.['itemsAlignment'], ...(rowHeight > 0 && { '--row': `${rowHeight}px` }) },

@@ -39,6 +39,13 @@ export function turnLists(node: HTMLElement, { top, width, room, screenHeight }:
   node.dataset['opensTo'] = room[openSide]! < needed && room[otherSide]! >= needed ? otherSide : openSide
   node.dataset['openDirection'] = `subMenuOpenDir-${Math.floor(screenHeight / 2) > top ? 'down' : 'up'}`
 }
+/** A list that would end outside the window moves along its entry, as far as that takes. */
+export function keepInWindow(list: HTMLElement): void {
+  list.style.translate = ''
+  const { top, bottom } = list.getBoundingClientRect()
+  const shift = Math.max(-top, Math.min(0, document.documentElement.clientHeight - bottom))
+  if (shift) list.style.translate = `0 ${shift}px`
+}
 
 const verticalMenuLayout: Layouter<{ scrolled: number; around: AroundMenu } | undefined> = {
   types: [VERTICAL],

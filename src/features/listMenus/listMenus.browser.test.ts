@@ -201,6 +201,27 @@ test('lists open downwards at the top of the window, wherever the menu was befor
   await expect.poll(async () => (await first.boundingBox())!.y).toBeGreaterThan((await entry.boundingBox())!.y - 5)
 })
 
+test.each([
+  ['in the upper half', 250, 12],
+  ['in the lower half', 380, 12],
+  ['longer than the window', 380, 25],
+])('in a menu that stays in the window, every entry of a long list can be reached: %s', async (_, y, count) => {
+  const data = { type: 'CustomMenuDataRef', menuRef: '#CUSTOM_MAIN_MENU' }
+  const site = siteOf([{ id: 'list', style: 'menu', box: [0, y, 180, 176], mobile: undefined, data, isFixed: true }])
+  const entries = Object.values(site.pages['masterPage']!.data['document_data']!)
+  const pots = entries.find(({ label }) => label === 'Pots')!
+  pots['items'] = Array.from({ length: count }, () => pots['items'][0])
+  const menu = site.pages['home']!.structure.components![0]!
+  menu.componentType = VERTICAL
+  menu.skin = 'wysiwyg.common.components.verticalmenu.viewer.skins.VerticalMenuTextSkin'
+  site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = menu.skin
+  const { address } = await serve({ site })
+  const page = await openLive(address, { viewport: { width: 1366, height: 720 } })
+  await page.locator('#list').getByText('Pots', { exact: true }).hover()
+  const list = page.locator('#list').getByText('Bowls and plates')
+  for (const entry of [list.first(), list.last()]) await entry.hover({ timeout: 2000 })
+})
+
 /** Opens the menu of phones, from a button in the header. */
 async function openPhoneMenu(change: { y?: number; isFixed?: boolean; isPinned?: boolean }): Promise<Page> {
   const site = siteWithMenu()

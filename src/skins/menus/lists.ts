@@ -20,6 +20,8 @@ const beside = '%[data-is-expandable="false"]'
 const inPlace = '%[data-is-expandable="true"]'
 const open = '%[data-is-open="true"]'
 const entries = '% li > a, % li > span'
+const opened = (list: string): string =>
+  `${beside}:not([data-is-followed="true"]) li:hover > ${list}, ${beside} li:focus-within > ${list}`
 
 const rules: Rules = {
   '%': '[fnt]  color:[txt];',
@@ -39,8 +41,10 @@ const rules: Rules = {
   [`${beside}[data-open-side="left"]:not([data-opens-to="right"]) li > ul, ${beside}[data-opens-to="left"] li > ul`]:
     'left:auto;right:100%;',
   [`${beside}[data-open-direction$="up"] li > ul`]: 'top:auto;bottom:0;',
-  [`${beside}:not([data-is-followed="true"]) li:hover > ul, ${beside} li:focus-within > ul`]:
-    'visibility:visible;opacity:1;min-width:100%;width:max-content;overflow:visible;transition-delay:0s;',
+  [opened('ul')]: 'visibility:visible;opacity:1;min-width:100%;width:max-content;overflow:visible;transition-delay:0s;',
+  // A list that scrolls would cut off those beside it.
+  [`${beside} li > ul:not(:has(ul))`]: 'max-height:100vh;overscroll-behavior:contain;',
+  [opened('ul:not(:has(ul))')]: 'overflow:hidden auto;',
 
   // Phones are narrow, and nothing there shows the rest of a name that is cut off.
   [`${inPlace} li > a, ${inPlace} li > span`]:

@@ -1,4 +1,5 @@
 // Props of contact forms: the fields in their order, with labels in the visitor's language.
+import { upperFirst } from 'es-toolkit'
 import { mapValues, type Read, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
 import { currentUrl, input, rendererModel, serviceTopology, viewerModel } from '../../view-model/input/inputModel'
@@ -58,7 +59,8 @@ function orderedFields(id: string, $: Read): FormField[] {
   return (orders.get(compSkin(id, $) ?? '') ?? subjectLast).map((name, index) => ({
     index,
     fieldType: name,
-    fieldLabel: labels[`${name}FieldLabel`],
+    // In English, the fields are called as we call them.
+    fieldLabel: labels[`${name}FieldLabel`] ?? upperFirst(name),
     required: flags[`required_${name}FieldLabel`] ?? requiredAtFirst.includes(name),
     hidden: flags[`hidden_${name}FieldLabel`] ?? hiddenAtFirst.includes(name),
   }))

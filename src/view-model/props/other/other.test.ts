@@ -110,7 +110,7 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
     [
       expect.arrayContaining([
         { index: 0, fieldType: 'name', fieldLabel: 'Name', required: true, hidden: true },
-        { index: 2, fieldType: 'subject', fieldLabel: undefined, required: false, hidden: true },
+        { index: 2, fieldType: 'subject', fieldLabel: 'Subject', required: false, hidden: true },
         { index: 3, fieldType: 'phone', fieldLabel: 'Telefone', required: true, hidden: false },
       ]),
     ],

@@ -179,3 +179,15 @@ test('after "back", the entry that has the focus again opens its list only when 
   await page.keyboard.press('Tab')
   await expect.poll(isLit).toBe(true)
 })
+
+test('in a narrow language menu, a long name ends before the arrow', async () => {
+  const host = await serve({ site: siteWithMenu() })
+  const page = await openLive(host.address, { isPainted: true })
+  const menu = page.locator('#languages')
+  const pictureOfArrow = async (name: string) => {
+    await menu.locator('option:checked').evaluate((option, name) => (option.textContent = name), name)
+    const { x, y, width, height } = (await menu.boundingBox())!
+    return page.screenshot({ clip: { x: x + width - 18, y, width: 18, height } })
+  }
+  expect(await pictureOfArrow('Português (Brasil)')).toEqual(await pictureOfArrow('P'))
+})

@@ -207,7 +207,8 @@ const languageMenu = skin({
     '%list,% select': 'position:relative;width:100%;height:100%;color:[txt];',
     // With its own look, a list of WebKit's keeps the colours of the system.
     '% select':
-      '[fnt]  appearance:none;background:[bg];border:1px solid [brd];border-radius:[rd];cursor:pointer;padding:0 4px;',
+      '[fnt]  appearance:none;background:[bg];border:1px solid [brd];border-radius:[rd];cursor:pointer;padding:0 4px;' +
+      'padding-inline-end:20px;text-overflow:ellipsis;',
     '%list:not(:empty):after':
       'content:"";position:absolute;top:50%;inset-inline-end:8px;padding:2px;border:solid;border-width:0 1px 1px 0;' +
       'rotate:45deg;translate:0 -70%;pointer-events:none;',

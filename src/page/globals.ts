@@ -30,6 +30,8 @@ interface PageGlobals extends PageRecords {
   /** The same for errors, and for Back and Forward. */
   earlyFaults?: Event[]
   faultHandler?: (event: Event) => unknown
+  /** Closes the picture or film that covers the page while it loads. The page's owner or an app around it defines this. */
+  requestCloseWelcomeScreen?(): void
   /** Whether the whole page is live. */
   APP_LOADED?: boolean
   /** Why the server could not draw the page. */

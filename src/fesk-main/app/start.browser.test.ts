@@ -66,6 +66,24 @@ test('a link opens the next page, and "back" the one before, without a reload', 
   takeConsole()
 })
 
+test('a welcome screen closes, though its function stands at the end of a page that the server has drawn', async () => {
+  const html = `<p id="welcome">Welcome</p><script>
+    function requestCloseWelcomeScreen() { document.getElementById('welcome').hidden = true }
+  </script>`
+  const welcome = {
+    id: 'welcome',
+    position: 'bodyEnd',
+    embedType: 'custom',
+    loadOnce: true,
+    content: { html },
+  } as const
+  const site = siteOf([])
+  site.records = { publicModel: { htmlEmbeds: [welcome] } }
+  const own = await serve({ site, rendersPages: true })
+  const page = await openLive(own.address)
+  expect(await page.locator('#welcome').isVisible()).toBe(false)
+})
+
 test('a reload keeps the scroll position', async () => {
   const page = await visit('/pots')
   await page.evaluate(() => scrollTo(0, 600))

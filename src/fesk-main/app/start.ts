@@ -67,6 +67,8 @@ export async function start(window: Window): Promise<boolean> {
     )
     if (!isRendered) throw new Error('The page has failed. See the error before.')
     window.startWatch?.pageStands()
+    // The server's markup asks for this earlier, but the function may be defined only after that markup.
+    optional(logger, () => window.requestCloseWelcomeScreen?.())
     if (page.isHydrating) watcher?.isAdopted()
     await editor?.createDocumentServices(page.feskInstance)
     page.host.setViewerLoaded(true)

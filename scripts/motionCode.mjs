@@ -8,16 +8,16 @@ import { root } from './prepare.mjs'
 const load = async (...path) =>
   (await runnerImport(join(root, 'dev-host', ...path), { root, logLevel: 'error' })).module
 
-/** The viewer's files that only animations need. */
-async function filesOfMotion() {
+/** The viewer's file that only animations need. The build puts them into one of this name. */
+async function fileOfMotion() {
   const { folder } = await (await load('code.ts')).builtCode(true)
-  const entries = Object.entries(JSON.parse(readFileSync(join(folder, 'manifest.json'), 'utf8')))
-  const files = entries.flatMap(([source, { file }]) => (source.includes('features/animations/') ? [file] : []))
-  if (!files.length) throw new Error('No file of the viewer holds the movements any more: measure another way.')
-  return new Map(files.map(file => [file, brotliCompressSync(readFileSync(join(folder, file))).length]))
+  const chunks = Object.values(JSON.parse(readFileSync(join(folder, 'manifest.json'), 'utf8')))
+  const file = chunks.find(({ name }) => name === 'animations')?.file
+  if (!file) throw new Error('No file of the viewer is called "animations" any more: see the groups in build.mjs.')
+  return { file, size: brotliCompressSync(readFileSync(join(folder, file))).length }
 }
 
-/** The compressed size of these files, in bytes, that a page with a single text loads. */
+/** How many compressed bytes of it a page with a single text loads. */
 export async function motionCodeOfStillPage(browser) {
   const [{ startHost }, { siteOf }, { text }] = await Promise.all([
     load('index.ts'),
@@ -33,7 +33,7 @@ export async function motionCodeOfStillPage(browser) {
   // Once the network is idle, all late code has loaded.
   await page.waitForLoadState('networkidle')
   await page.close()
-  const sizes = [...(await filesOfMotion())].map(([file, size]) => (host.received(file).length ? size : 0))
+  const { file, size } = await fileOfMotion()
   await host.close()
-  return sizes.reduce((sum, size) => sum + size, 0)
+  return host.received(file).length ? size : 0
 }

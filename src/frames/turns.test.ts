@@ -4,17 +4,25 @@ import { Turns } from './turns'
 beforeEach(() => void vi.useFakeTimers({ toFake: ['performance', 'setTimeout'] }))
 afterEach(() => void vi.useRealTimers())
 
-test.each([
-  ['a tenth of the page’s time', 1200, 800],
-  ['but after a long message, as on a slow phone, its next one soon has its turn', 4000, 2000],
-])('a window that talks much has %s', async (_, length, pause) => {
-  const turns = new Turns()
-  const heard: string[] = []
-  turns.take(() => void vi.advanceTimersByTime(length))
-  await vi.advanceTimersByTimeAsync(0)
-  turns.take(() => heard.push('next'))
-  await vi.advanceTimersByTimeAsync(pause - 1)
-  expect(heard).toEqual([])
-  await vi.advanceTimersByTimeAsync(1)
-  expect(heard).toEqual(['next'])
+/** Each message takes so long, and comes in a task of its own. The result is when each is heard. */
+async function say(turns: Turns, lengths: readonly number[]): Promise<number[]> {
+  const heard: number[] = []
+  for (const length of lengths) {
+    turns.take(() => {
+      heard.push(performance.now())
+      vi.advanceTimersByTime(length)
+    })
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  await vi.advanceTimersByTimeAsync(60_000)
+  return heard
+}
+
+test('a window that talks much has a tenth of the page’s time', async () => {
+  expect(await say(new Turns(), [1120, 1])).toEqual([0, 1200])
+})
+
+test('on slow phones, where each message takes long, a window is still heard soon', async () => {
+  const heard = await say(new Turns(), Array(25).fill(120))
+  expect(heard.at(-1)! - heard[0]!).toBeLessThan(7000)
 })

@@ -2,8 +2,11 @@
 
 /** The part of the page's time that a window may use for long, and how much at once, in milliseconds. */
 const [SHARE, AT_ONCE] = [0.1, 1000]
-/** The longest pause. On slow phones one message can take seconds, and its window would be silent for half a minute. */
-const LONGEST_PAUSE = 2000
+/**
+ * The longest pause. On slow phones each message can take a second, and one that waits behind twenty others has twenty
+ * pauses before it.
+ */
+const LONGEST_PAUSE = 200
 /** How long one task may take. */
 const TASK = 8
 /** So many messages of a window can wait for its next turn. Of more, the newest count. */

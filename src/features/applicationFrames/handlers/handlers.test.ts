@@ -163,6 +163,17 @@ test.each([
   expect(showAuthenticationDialog.mock.calls[0]![0]).toMatchObject({ showLoginDialog: true, appId: 'seats' })
 })
 
+test('it hears him too where the dialog has forgotten it, as for another application or until he confirms his address', async () => {
+  const library = {
+    showAuthenticationDialog(this: ViewerSite) {
+      const entry = { type: 'sitemembers', applicationId: 9, smtoken: 'ana' }
+      this.updateClientSpecMap({ 9: entry } as unknown as ClientSpecMap)
+    },
+    getMemberDetails: (tell: (member: object) => void) => tell({ name: 'Ana' }),
+  } as unknown as FunctionLibrary
+  expect(await ask('smRequestLogin', {}, { library })).toEqual({ authResponse: true, data: { name: 'Ana' } })
+})
+
 test.each([
   ['has ended, the dialog opens', {}, { wasCancelled: true }],
   ['lasts, he is logged in', { smtoken: 'ana' }, { authResponse: true, data: { name: 'Ana' } }],

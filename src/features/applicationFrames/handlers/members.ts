@@ -9,10 +9,10 @@ import type { AppHandlers } from '.'
 import { refusal } from './refusal'
 
 /** The details of the member, or null if nobody is signed in. */
-const detailsOf = (site: ViewerSite): Promise<object | null> =>
+const detailsOf = (site: ViewerSite, isAnew = false): Promise<object | null> =>
   new Promise(resolve => {
     const tell = (details?: object | null): void => resolve(details ?? null)
-    if (site.$read(isLoggedIn)) site.$call('getMemberDetails', tell, () => tell())
+    if (site.$read(isLoggedIn)) site.$call('getMemberDetails', tell, () => tell(), isAnew)
     else tell()
   })
 
@@ -32,12 +32,19 @@ export const members = {
 
   async smRequestLogin({ site, frame, data }) {
     const { mode, language, callOnCancel, checkCommunityCheckbox } = data
-    const details = async (): Promise<Login> => ({ authResponse: true, data: await detailsOf(site) })
+    const details = async (isAnew?: boolean): Promise<Login> => ({
+      authResponse: true,
+      data: await detailsOf(site, isAnew),
+    })
     const isInDoubt = isSessionInDoubt(site, frame)
     if (site.$read(isLoggedIn) && !isInDoubt) return details()
+    let stopWatching = (): void => {}
     const answer = new Promise<Login>(resolve => {
       const open = (): void => {
         if (site.$read(isLoggedIn)) return resolve(details())
+        // The dialog tells only the last one that has asked, and nobody if the visitor must confirm his address first.
+        // What the page knew of a member before may be about somebody else.
+        stopWatching = site.$watch(isLoggedIn, () => void details(true).then(resolve))
         site.$call('showAuthenticationDialog', {
           compId: frame.id,
           appId: frame.application?.appDefinitionId,
@@ -53,6 +60,7 @@ export const members = {
     })
     frame.component.stayFor?.(answer)
     const said = await answer
+    stopWatching()
     return 'wasCancelled' in said && !callOnCancel ? new Promise<never>(() => {}) : said
   },
 

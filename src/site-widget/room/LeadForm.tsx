@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'preact/hooks'
 import type { ChatClient } from '../client/client'
 import { classes } from '../look/sheets'
 import { fromText } from '../messages/message'
-import { isAway, selectHeaderTexts, selectTheme } from '../store/selectors'
+import { isAway, selectHeaderTexts, selectRoomId, selectTheme } from '../store/selectors'
 import { actions } from '../store/state'
 import { useChat, useSelected } from '../view/context'
 import { useDraft } from './draft'
@@ -49,15 +49,17 @@ export function LeadForm({ client, chatroomId }: { client: ChatClient; chatroomI
   async function submit(form: HTMLFormElement): Promise<void> {
     const { name, email } = Object.fromEntries(new FormData(form)) as Record<string, string>
     setPhase('sending')
-    // As soon as the server knows him, the usual field takes the form's place. It must not begin with the same text.
-    client.keepDraft(chatroomId, '')
     try {
       await server.submitForm({ name, email })
     } catch {
-      client.keepDraft(chatroomId, text)
       return setPhase('failed')
     }
-    client.sendMessage(fromText({ text: text.trim(), chatroomId, userId: client.userId() }))
+    // The server may have known him before its answer was here. Then the usual field has taken the form's place, with his
+    // question in it, and he may be in another conversation.
+    const room = selectRoomId(store.getState())
+    const question = client.draft(room).trim()
+    client.keepDraft(room, '')
+    if (question) client.sendMessage(fromText({ text: question, chatroomId: room, userId: client.userId() }))
     report('LCF_SUBMISSION')
     host.trackEvent('Lead', lead)
     store.dispatch(actions.updateWasLeadCaptureFormFilled(true))

@@ -1,5 +1,5 @@
 // The text that the visitor is writing. He finds it again on the next page.
-import { useEffect, useLayoutEffect, useState } from 'preact/hooks'
+import { useLayoutEffect, useState } from 'preact/hooks'
 import type { FirstWords } from '../chat'
 import type { ChatClient } from '../client/client'
 
@@ -15,8 +15,8 @@ export function useDraft(client: ChatClient, chatroomId: string, firstWords?: Fi
     write(text)
     firstWords.text = ''
   }, [])
-  // Another window may have sent it.
-  useEffect(
+  // Another window may have sent it, or the form that was here before.
+  useLayoutEffect(
     () => client.conversation(chatroomId).subscribe(() => setText(client.draft(chatroomId))),
     [client, chatroomId],
   )

@@ -96,6 +96,28 @@ test('a draft leaves all windows once one of them has sent it', async () => {
   expect(await hook(chatOf(other), 'message-input').inputValue()).toBe('Are')
 })
 
+test('each window keeps its own draft, whatever is written and sent in another', async () => {
+  const host = await startChat()
+  const { page, chat } = await visit(host)
+  const other = await page.context().newPage()
+  await other.goto(host.address)
+  for (const window of [page, other]) await hook(chatOf(window), 'expand-button').click()
+  await hook(chat, 'message-input').fill('I will t')
+  await isKept(page, 'I will t')
+  // Nothing tells the first window of it.
+  host.fail(/chat-web|\.ws/, 0)
+  await say(chatOf(other), 'Are you there?')
+  await hook(chatOf(other), 'message-input').fill('And')
+  await isKept(page, 'And')
+  for (const window of [page, other]) {
+    await window.reload()
+    await hook(chatOf(window), 'expand-button').click()
+  }
+  await expect.poll(() => hook(chat, 'message-input').inputValue()).toBe('I will t')
+  await expect.poll(() => hook(chatOf(other), 'message-input').inputValue()).toBe('And')
+  takeConsole()
+})
+
 test('what is typed before the conversation is there goes on in it', async () => {
   const host = await startChat()
   host.delay(/ChatRoomScreen/, 1500)

@@ -20,10 +20,12 @@ export interface ClientOptions {
   bus: ChatBus
   memory: Memory
   renew?(): Promise<string>
+  /** The same for all pages that are opened in this window. */
+  windowId?: string
 }
 export type ChatClient = ReturnType<typeof createChatClient>
 
-export function createChatClient({ http, bus, memory, renew }: ClientOptions) {
+export function createChatClient({ http, bus, memory, renew, windowId }: ClientOptions) {
   const { ask, who, enter } = createAccess(http, renew)
   const userId = (): string => who()?.userId ?? ''
   const isOwn = ({ sender }: ChatMessage): boolean => sender !== undefined && sender.userId === userId()
@@ -39,7 +41,7 @@ export function createChatClient({ http, bus, memory, renew }: ClientOptions) {
     return created
   }
   const rooms = createRooms(ask)
-  const desk = createDesk(memory, who)
+  const desk = createDesk(memory, who, windowId)
   const letters = createLetters({ ask, desk, conversation })
   const typing = createTyping(ask, conversation)
   const arrivals = createArrivals({ ask, rooms, bus, memory, desk, conversation, isOwn })

@@ -11,14 +11,18 @@ const OWNER = 'owner'
 /** A visit is over when the visitor has opened no page and written nothing for so many milliseconds. */
 const VISIT = 30 * 60_000
 
+interface Draft {
+  text: string
+  written: number
+}
 /** Of a letter whose file isn't uploaded yet, only the file's name can be kept. */
 type Kind = 'letter' | 'file'
 
-export function createDesk(memory: Memory, who: () => Identity | undefined) {
+export function createDesk(memory: Memory, who: () => Identity | undefined, windowId = '') {
   const writer = (): string => who()?.memberId || VISITOR
   const placeOf = (chatroomId: string): string => `${writer()} ${chatroomId === who()?.chatroomId ? OWNER : chatroomId}`
   const letterKey = (kind: Kind, { chatroomId, id }: ChatMessage): string => `${kind} ${placeOf(chatroomId)} ${id}`
-  const draftKey = (chatroomId: string): string => `draft ${placeOf(chatroomId)}`
+  const draftsKey = (chatroomId: string): string => `draft ${placeOf(chatroomId)} `
 
   /** Each letter has an entry of its own, so that windows don't overwrite those of others. */
   const lettersOf = (kind: Kind, chatroomId: string): ChatMessage[] =>
@@ -40,14 +44,20 @@ export function createDesk(memory: Memory, who: () => Identity | undefined) {
       }
   }
 
+  function draftAt(key: string): Draft {
+    const kept = memory.read(key)
+    const { text, written } = isRecord(kept) ? kept : {}
+    return { text: textOf(text) ?? '', written: Number(written) || 0 }
+  }
+  /** Each window has a draft of its own. A new one begins with what was written last in any. */
   function draft(chatroomId: string): string {
-    const kept = memory.read(draftKey(chatroomId))
-    return (isRecord(kept) && textOf(kept['text'])) || ''
+    const own = draftsKey(chatroomId) + windowId
+    const keys = memory.keysOf(draftsKey(chatroomId))
+    const drafts = (keys.includes(own) ? [own] : keys).map(draftAt)
+    return drafts.sort((one, other) => other.written - one.written)[0]?.text ?? ''
   }
-  const keepDraft = (chatroomId: string, text: string): void => {
-    if (text) keepForVisit(draftKey(chatroomId), { text })
-    else memory.forget(draftKey(chatroomId))
-  }
+  const keepDraft = (chatroomId: string, text: string): void =>
+    keepForVisit(draftsKey(chatroomId) + windowId, { text, written: Date.now() } satisfies Draft)
 
   return {
     letters: (chatroomId: string): ChatMessage[] => lettersOf('letter', chatroomId),

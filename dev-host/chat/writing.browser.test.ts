@@ -78,6 +78,21 @@ test('who reloads the page while a file is uploaded hears that it was not sent',
   expect(await talk(chat)).toEqual([`LOST ${dot.name}`])
 })
 
+test('another window hears that a file was not sent only when the one that uploads it has gone', async () => {
+  const { page, chat } = await visit(await startChat())
+  const other = await page.context().newPage()
+  await hook(chat, 'expand-button').click()
+  await hold(page, /chat-media/)
+  await hook(chat, 'file-input').setInputFiles(dot)
+  await isKept(page, dot.name)
+  await other.goto(page.url())
+  await hook(chatOf(other), 'expand-button').click()
+  await say(chatOf(other), 'Do you see it?')
+  await expect.poll(() => talk(chatOf(other))).toEqual(sent('Do you see it?'))
+  await page.goto('about:blank')
+  await expect.poll(() => talk(chatOf(other))).toEqual([`LOST ${dot.name}`, ...sent('Do you see it?')])
+})
+
 test('a draft leaves all windows once one of them has sent it', async () => {
   const host = await startChat()
   const { page, chat } = await visit(host)

@@ -14,18 +14,22 @@ import type { Memory } from './memory'
 import type { Letter } from './outbox'
 import { createRooms } from './rooms'
 import { createTyping } from './typing'
+import type { Tasks } from './windows'
 
 export interface ClientOptions {
   http: Http
   bus: ChatBus
   memory: Memory
   renew?(): Promise<string>
-  /** The same for all pages that are opened in this window. */
   windowId?: string
+  tasks?: Tasks
 }
 export type ChatClient = ReturnType<typeof createChatClient>
 
-export function createChatClient({ http, bus, memory, renew, windowId }: ClientOptions) {
+/** Without other windows. */
+const alone: Tasks = { begin() {}, whenLeft: (_, act) => act() }
+
+export function createChatClient({ http, bus, memory, renew, windowId, tasks = alone }: ClientOptions) {
   const { ask, who, enter } = createAccess(http, renew)
   const userId = (): string => who()?.userId ?? ''
   const isOwn = ({ sender }: ChatMessage): boolean => sender !== undefined && sender.userId === userId()
@@ -37,7 +41,8 @@ export function createChatClient({ http, bus, memory, renew, windowId }: ClientO
     const created = createConversation(chatroomId)
     conversations.set(chatroomId, created)
     created.add(letters.waiting(chatroomId), 'SENDING')
-    created.add(desk.lostFiles(chatroomId), 'LOST')
+    // Another window may still upload them.
+    for (const file of desk.lostFiles(chatroomId)) tasks.whenLeft(file.id, () => created.add([file], 'LOST'))
     return created
   }
   const rooms = createRooms(ask)
@@ -112,6 +117,7 @@ export function createChatClient({ http, bus, memory, renew, windowId }: ClientO
     addMessage: (message: ChatMessage) => conversation(message.chatroomId).add([message]),
     /** Shows the message at once, and sends it as soon as the line allows. */
     sendMessage(message: ChatMessage, prepare?: Letter['prepare']): void {
+      if (prepare) tasks.begin(message.id)
       letters.post({ message, ...(prepare && { prepare }) })
       typing.hasSent(message.chatroomId)
       bus.emit('crm.events.messageSent', message)

@@ -1,8 +1,8 @@
 // Opens the conversations, with what the page around remembers for them.
-import { newId } from '../../helpers/newId'
 import { createStorageBridge, type StorageBridge } from '../host/storage'
 import { type ClientOptions, createChatClient } from './client'
 import { createMemory, type Store } from './memory'
+import { findWindowId, tasks } from './windows'
 
 const options = { namespace: 'quv' }
 const storeOf = (storage: StorageBridge): Store => ({
@@ -11,21 +11,9 @@ const storeOf = (storage: StorageBridge): Store => ({
   removeItem: key => storage.removeItem(key, options),
 })
 
-const WINDOW = 'quv.chat.window'
-/** Where the browser refuses this storage, all windows count as one. */
-function findWindowId(): string {
-  try {
-    const id = sessionStorage.getItem(WINDOW) ?? newId()
-    sessionStorage.setItem(WINDOW, id)
-    return id
-  } catch {
-    return ''
-  }
-}
-
-export async function openClient(page: Window, token: string, given: Omit<ClientOptions, 'memory' | 'windowId'>) {
+export async function openClient(page: Window, token: string, given: Pick<ClientOptions, 'http' | 'bus' | 'renew'>) {
   const storage = createStorageBridge(page, token)
   const memory = createMemory(storeOf(storage))
   await memory.ready
-  return { storage, client: createChatClient({ ...given, memory, windowId: findWindowId() }) }
+  return { storage, client: createChatClient({ ...given, memory, windowId: findWindowId(), tasks }) }
 }

@@ -110,7 +110,7 @@ export function Conversation(props: ConversationProps) {
     look()
     document.addEventListener('visibilitychange', look)
     return () => document.removeEventListener('visibilitychange', look)
-  }, [isVisible, isAtEnd, lastSequence, chatroomId])
+  }, [isVisible, isAtEnd, state.entries, chatroomId])
 
   const toEnd = (): void => list.current?.scrollTo({ top: 0, behavior: 'smooth' })
   const unseen =

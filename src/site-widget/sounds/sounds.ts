@@ -1,4 +1,5 @@
 // The sounds for messages that are sent and that arrive. Each is loaded when it is first heard.
+import { findLocks } from '../client/windows'
 import type { ChatBus } from '../messages/bus'
 
 const files = {
@@ -34,9 +35,8 @@ export function playSounds(bus: ChatBus, isActive: () => boolean): void {
 
 /** The visitor may have the site in several windows. All of them get the message, and one is heard. */
 async function inOneWindow(id: string, act: () => Promise<void>): Promise<void> {
-  // Pages that came by http have no locks, and frames of other sites may not use them.
-  const { locks } = navigator
-  if (!(await locks?.query().catch(() => undefined))) return act()
+  const locks = await findLocks()
+  if (!locks) return act()
   await locks.request(`sound ${id}`, { ifAvailable: true }, async lock => {
     if (!lock) return
     await act()

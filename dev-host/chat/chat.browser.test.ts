@@ -94,6 +94,24 @@ test.each([
   takeConsole()
 })
 
+test('where a network refuses sockets, answers arrive all the same', async () => {
+  const host = await startChat()
+  host.fail(/\.ws/, 0)
+  const page = await openPage()
+  await page.clock.install()
+  await page.goto(`${host.address}/with-chat`)
+  const chat = chatOf(page)
+  await hook(chat, 'expand-button').click()
+  await say(chat, 'one')
+  await expect.poll(() => talk(chat)).toEqual(sent('one'))
+  await page.clock.runFor(10_000)
+  for (const text of ['two', 'three']) {
+    await ownerSays(host, text)
+    await chat.getByText(text).waitFor()
+  }
+  takeConsole()
+})
+
 test('in the low window of a laptop, the banner of free sites leaves the button that closes the chat free', async () => {
   const host = await startChat(site => Object.assign(site, { records: { renderFlags: { isQuvAdsAllowed: true } } }))
   const { chat } = await visit(host, '/', { viewport: { width: 1280, height: 540 } })

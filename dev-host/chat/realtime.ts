@@ -4,10 +4,12 @@
 // the same `r`. Without `r`, the server tells of new data.
 
 import { randomUUID } from 'node:crypto'
+import type { EventEmitter } from 'node:events'
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { isRecord, own, parseJson } from '../../src/helpers/records'
+import { LongRequests } from './longRequests'
 import { stored } from './neighbours/database'
 import { claimsOf } from './tokens'
 
@@ -29,6 +31,7 @@ export class Realtime {
   private data: Json = {}
   private listeners = new Set<Listener>()
   private sockets = new WebSocketServer({ noServer: true })
+  longRequests = new LongRequests((line, host) => this.serve(line, host))
 
   accept(request: IncomingMessage, socket: Duplex, head: Buffer): void {
     this.sockets.handleUpgrade(request, socket, head, connection => this.serve(connection, request.headers.host ?? ''))
@@ -37,6 +40,7 @@ export class Realtime {
   /** Breaks all connections, as a bad line would. */
   cut(): void {
     for (const connection of this.sockets.clients) connection.terminate()
+    this.longRequests.cut()
   }
 
   at(path: readonly string[]): unknown {
@@ -79,7 +83,7 @@ export class Realtime {
     send({ t: 'd', d: { a: 'd', b: { p: path.join('/'), d: wanted, ...(tag !== undefined && { t: tag }) } } })
   }
 
-  private serve(connection: WebSocket, host: string): void {
+  private serve(connection: Pick<WebSocket, 'send' | 'terminate'> & EventEmitter, host: string): void {
     const own = new Set<Listener>()
     /** What happens when the connection drops, by path. */
     const wills = new Map<string, unknown>()

@@ -264,5 +264,9 @@ export const chatServices: Service[] = [
     },
   ],
   [/^\/(sites\/.+)\.json$/, databaseItems],
+  [
+    /^\/\.lp$/,
+    ({ members, query, headers }) => chatsOf(members).realtime.longRequests.answer(query, headers.host ?? ''),
+  ],
   [/^\/chat-files\/(.+)$/, uploaded],
 ]

@@ -23,6 +23,8 @@ const MINUTE = 60_000
 const HEARTBEAT = 90_000
 /** After so many minutes without a sign of the visitor, the connection rests. */
 const LONGEST_REST = 120
+/** A line that isn't there after so long is refused by the network. */
+const LINE_PATIENCE = 10_000
 /** A visitor who was away for longer begins a new visit. */
 const SAME_VISIT = 180_000
 
@@ -46,6 +48,7 @@ export function createRealtimeClient({ open, serverTime, identityUrl, breadcrumb
   let lastActive = Date.now()
   let heartbeat: ReturnType<typeof setInterval> | undefined
   let endings: (() => void)[] = []
+  let hadLine = false
 
   const writePresence = async (): Promise<void> => {
     if (database && paths && isPresenceKnown) await database.write(paths.presencePath, presence)
@@ -87,7 +90,9 @@ export function createRealtimeClient({ open, serverTime, identityUrl, breadcrumb
       const current = database
       let isFirst = true
       let lostAt = 0
+      const timer = setTimeout(() => hadLine || current.takeOtherWay(), LINE_PATIENCE)
       endings.push(
+        () => clearTimeout(timer),
         current.onItems(messagePath, since, item => {
           const event = typeof item === 'string' ? parseJson(item) : item
           if (isRecord(event) && typeof event['type'] === 'string') hear(event as ServerEvent)
@@ -97,6 +102,7 @@ export function createRealtimeClient({ open, serverTime, identityUrl, breadcrumb
             lostAt = Date.now()
             return
           }
+          hadLine = true
           // First the will, then the presence: else a break between the two leaves a visitor who never goes.
           void current.removeOnDisconnect(presencePath).catch(() => {})
           if (!isFirst && Date.now() - lostAt > SAME_VISIT) presence = { ...presence, timestamp: Date.now() }

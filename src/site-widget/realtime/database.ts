@@ -2,6 +2,7 @@
 import { deleteApp, initializeApp, setLogLevel } from '@firebase/app'
 import { connectAuthEmulator, initializeAuth, inMemoryPersistence, signInWithCustomToken } from '@firebase/auth'
 import {
+  forceLongPolling,
   forceWebSockets,
   getDatabase,
   goOffline,
@@ -41,7 +42,7 @@ export async function openDatabase({ options, authKey, identityUrl }: Connection
     await deleteApp(app)
     throw error
   })
-  // Otherwise the client changes to long requests after the first break.
+  // Otherwise the client changes to long requests after the first break. Those cost far more: see `takeOtherWay`.
   forceWebSockets()
   const database = getDatabase(app)
   return {
@@ -54,6 +55,12 @@ export async function openDatabase({ options, authKey, identityUrl }: Connection
       onValue(ref(database, path), found => hear(found.val())),
     goOnline: () => goOnline(database),
     goOffline: () => goOffline(database),
+    /** Long requests get through where a network refuses sockets. */
+    takeOtherWay(): void {
+      forceLongPolling()
+      goOffline(database)
+      goOnline(database)
+    },
     close: () => deleteApp(app),
   }
 }

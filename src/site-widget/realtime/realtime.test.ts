@@ -67,6 +67,7 @@ function connect() {
       },
       goOnline: () => void log.push('online'),
       goOffline: () => void log.push('offline'),
+      takeOtherWay: () => void log.push('other way'),
       close: async () => void log.push('closed'),
     }) as unknown as Database
   const client = createRealtimeClient({ open, serverTime: 'now', breadcrumb: () => {} })
@@ -88,6 +89,20 @@ test('what is known of the visitor before the connection stands is told as soon 
   // A merge of visitors begins a new connection, and the old one is no more.
   await client.init(start)
   expect(log.slice(-2)).toEqual(['deaf', 'closed'])
+})
+
+test.each([
+  ['where no line has ever opened, it takes another way', false],
+  ['but not after a break, even in a new connection', true],
+])('%s', async (_, hadLine) => {
+  const { client, log, tell } = connect()
+  for (const isOpen of [hadLine, false]) {
+    await client.init(start)
+    client.subscribe(0, vi.fn(), vi.fn())
+    tell(isOpen)
+  }
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(log.filter(entry => entry === 'other way')).toHaveLength(hadLine ? 0 : 1)
 })
 
 test('after two hours without a sign of him it rests, and his next click wakes it', async () => {

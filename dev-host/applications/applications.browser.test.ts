@@ -456,6 +456,24 @@ test('the hidden worker of an application remembers the visitor’s seat for his
   await page.frameLocator('#seats-seatiframe').getByText('Your seat: wheel 7, Thu 15 Oct').waitFor()
 })
 
+test('the start of each frame is reported: whether it has waited, and whether the server’s markup lacked its address', async () => {
+  const host = await serve({ ...served(site), hasReports: true })
+  await openLive(`${host.address}/wheel?sampleratio=none`, { viewport: { width: 1000, height: 250 } })
+  const starts = () =>
+    host
+      .received('/bi/')
+      .filter(({ query }) => ['425', '642'].includes(query['evid']!))
+      .map(({ query }) => [query['instance_id'], query['evid'], query['lazy_load']])
+      .sort()
+  await expect.poll(starts).toEqual([
+    ['seats-days', '425', undefined],
+    ['seats-days', '642', 'true'],
+    ['seats-seat', '425', undefined],
+    ['seats-seat', '642', 'true'],
+    ['tpaWorker_10', '642', 'false'],
+  ])
+})
+
 test('a frame stays as it is when its application’s rights are renewed, and hears of them', async () => {
   const page = await sharedVisit('/wheel')
   const frame = await frameOf(page, 'days')

@@ -1,5 +1,5 @@
 // The frames of applications, as packages find them in the site's record.
-import { steps } from '../features/applicationFrames/definitions'
+import { steps as events } from '../features/applicationFrames/definitions'
 import { isEarly } from '../features/applicationFrames/early'
 import type { BiEventDefinition } from '../features/reports/gate'
 import { isOpenExperiment } from '../helpers/addresses/site'
@@ -27,8 +27,6 @@ function getTpaDataContent(site: SiteData, query: string, pageId: string): unkno
 }
 
 // ---- Reports about iframes that load
-
-const events = { ...steps, FAILED_TO_LOAD_IFRAME_FROM_SSR_CACHE: { ...steps.APP_SDK_START_LOADING, eventId: 425 } }
 
 interface Timing {
   getTime(): object

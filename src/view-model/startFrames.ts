@@ -69,12 +69,13 @@ const surroundingsOf = ({ $read }: ViewerSite, document: Document): Surroundings
   applications: $read(input('ssrModel')).isClientAfterSSR ? $read(applications) : undefined,
 })
 
-/** Starts the iframes that `waiting` finds. */
+/** Starts the iframes that `waiting` finds. What is reported of their start stands in their data. */
 export function startFrames(site: ViewerSite, document: Document, waiting: string): void {
   const surroundings = surroundingsOf(site, document)
   const found = [...document.querySelectorAll<HTMLIFrameElement>(waiting)].flatMap(frame => {
     const address = frameAddress(frame.dataset['src']!, surroundings)
     if (!address) return []
+    if (surroundings.applications && frame.dataset['src']!.includes('${')) frame.dataset['hadGaps'] = 'true'
     delete frame.dataset['src']
     return address === frame.getAttribute('src') ? [] : [[frame, address] as const]
   })
@@ -109,6 +110,7 @@ function startNear(waiting: Map<HTMLIFrameElement, string>, { document, isLazy }
   const observer = new IntersectionObserver(
     entries => {
       const near = entries.filter(isNeeded).map(({ target }) => target as HTMLIFrameElement)
+      for (const entry of entries) if (!isNeeded(entry)) entry.target.setAttribute('data-has-waited', 'true')
       // This is called right before the browser paints.
       if (near.length) setTimeout(() => start(near.filter(frame => waiting.has(frame))))
     },

@@ -88,7 +88,7 @@ export const appFrame = defineMixin({
   },
   awaitApplication() {
     this.noteNetwork()
-    this.props.reportFrame('started')
+    this.props.reportFrame('started', this.met?.dataset)
     if (this.isTPAWorker?.() || this.state.isAlive) return
     this.setTimeoutNamed('grace', () => this.setState({ overlay: 'preloader' }), OVERLAY_GRACE)
     this.setTimeoutNamed('alive', this.giveUp, ALIVE_TIMEOUT)

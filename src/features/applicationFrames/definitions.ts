@@ -17,6 +17,8 @@ export const steps = {
   APP_LOADED_SUCCESSFULLY: step(643, [], 1),
   APP_LOADED_PARTIALLY: step(644, ['stage', 'stageNum']),
   APP_SDK_START_LOADING: step(645),
+  /** The server's markup, which is kept for all visitors, didn't have the whole address of the frame. */
+  FAILED_TO_LOAD_IFRAME_FROM_SSR_CACHE: step(425),
 }
 
 const call = {

@@ -57,11 +57,20 @@ export function reportWay(site: ViewerSite, { application, widgetId, sectionId }
   site.$call('reportBI', events.APP_STATE_CHANGED, { compId: sectionId, ...pageFacts(site), ...names })
 }
 
+/** `startFrames` has noted how the frame has come to its address. */
+function reportStart(site: ViewerSite, id: string, { hadGaps, hasWaited }: DOMStringMap = {}): void {
+  if (hadGaps) reportStep(site, id, 'FAILED_TO_LOAD_IFRAME_FROM_SSR_CACHE')
+  const facts = { lazyLoad: Boolean(hasWaited), ...(isWorker(id) && { widgetName: 'worker' }) }
+  reportStep(site, id, 'APP_IFRAME_START_LOADING', facts)
+}
+
 /** What the component of a frame reports. */
 const reports = {
-  started: (site, id) => reportStep(site, id, 'APP_IFRAME_START_LOADING', isWorker(id) ? { widgetName: 'worker' } : {}),
+  started: reportStart,
   alive: (site, id) => reportStep(site, id, 'APP_SDK_START_LOADING'),
   silent: reportSilence,
   triedAgain: reportNewTry,
-} satisfies Record<string, (site: ViewerSite, id: string) => void>
-export const reportFrame = callbacks((site, id, event: keyof typeof reports) => reports[event](site, id))
+} satisfies Record<string, (site: ViewerSite, id: string, noted?: DOMStringMap) => void>
+export const reportFrame = callbacks((site, id, event: keyof typeof reports, noted?: DOMStringMap) =>
+  reports[event](site, id, noted),
+)

@@ -107,7 +107,12 @@ const all = {
       `skew(${skewX}deg, ${skewY}deg) translate3d(${px(-pivotX)}, ${px(-pivotY)}, ${px(-pivotZ)})`,
     none: 'matrix(1, 0, 0, 1, 0, 0)',
   },
-  clipPath: { fields: ['clipPath'], css: ({ clipPath = 'none' }) => clipPath, none: 'none' },
+  clipPath: {
+    fields: ['clipPath'],
+    css: ({ clipPath = 'none' }) => clipPath,
+    read: clipPath => ({ clipPath }),
+    none: 'none',
+  },
   width: { fields: ['width'], css: ({ width }) => px(width), read: css => ({ width: parseFloat(css) }) },
   height: { fields: ['height'], css: ({ height }) => px(height), read: css => ({ height: parseFloat(css) }) },
   filter: { fields: ['blur'], css: ({ blur }) => `blur(${px(blur)})`, none: 'blur(0px)' },

@@ -108,8 +108,9 @@ function partOf(element: HTMLElement, property: PropertyName, { segments, seen, 
     styleOf: frame => ({ [property]: css(frame) }),
     seen: pick(seen, [...fields]),
   })
-  // It begins with what can be seen then, and the browser knows that best.
-  if (!isGiven && !hasBegun && (property !== 'transform' || isTurning(element))) delete frames[0]![property]
+  // What can be seen then is known only to the browser.
+  const isUnknown = (): boolean => (property === 'transform' ? isTurning(element) : wait > 0)
+  if (!isGiven && !hasBegun && isUnknown()) delete frames[0]![property]
   const timing: KeyframeAnimationOptions = {
     ...run.timing,
     duration: length * 1000,

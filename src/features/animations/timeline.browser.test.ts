@@ -10,12 +10,14 @@ test('timelines of one component take turns, and leave nothing that holds it', a
 
 test.each([
   ['FadeIn', 'FadeOut', 0],
+  ['FadeIn', 'FadeOut', 20],
   ['FlyIn', 'FlyOut', 0],
-  ['FadeIn', 'FadeOut', 0.1],
-] as const)(
-  'who leaves with %s halfway (%s, after %s s) goes on from there, and stays out of sight',
-  async (way, back, delay) => {
-    expect(await page.turnRound(way, back, delay)).toEqual({ jumps: false, left: 'hidden' })
+  ['FlipIn', 'FlipOut', 0],
+  ['SlideIn', 'SlideOut', 0],
+])(
+  'after half of %s, %s (with a delay of %s s) goes on from there, and the component stays out of sight',
+  async (...way) => {
+    expect(await page.turnRound(...way)).toEqual([true, true, 'hidden'])
   },
 )
 

@@ -10,7 +10,6 @@ function place(angle = 0): HTMLElement {
   document.body.replaceChildren(element)
   return element
 }
-const frame = (): Promise<unknown> => new Promise(requestAnimationFrame)
 const seconds = (time: number): Promise<unknown> => new Promise(resolve => setTimeout(resolve, time * 1000))
 const shown = (element: HTMLElement): string => {
   const { opacity, translate, visibility } = getComputedStyle(element)
@@ -57,30 +56,31 @@ export async function takeTurns(): Promise<unknown> {
   return [...looks, shown(element), document.getAnimations().length]
 }
 
-/** The component's opacity and place while it comes in, just when it turns round, and at the end. */
-export async function turnRound(way: 'FadeIn' | 'FlyIn', back: 'FadeOut' | 'FlyOut', delay = 0): Promise<unknown> {
+/** How a component looks when it has come in halfway, when it begins to leave, and when it has left halfway. */
+export async function turnRound(way: string, back: string, delay: number): Promise<unknown> {
   const element = place()
-  animator.animate([element], { name: way, duration: 0.4 }, { leavesLook: true })
-  await seconds(0.2)
-  const look = (): number[] => [
-    Number(getComputedStyle(element).opacity),
-    (parseFloat(getComputedStyle(element).translate) || 0) / innerWidth,
-  ]
-  let last = look()
-  let jump = 0
-  let isOver = false
-  animator.animate(
-    [element],
-    { name: back, duration: 0.4, delay },
-    { leavesLook: true, onComplete: () => void (isOver = true) },
-  )
-  while (!isOver) {
-    await frame()
-    const now = look()
-    jump = Math.max(jump, ...now.map((value, at) => Math.abs(value - last[at]!)))
-    last = now
+  const looks: string[] = []
+  const stopAt = (animations: readonly Animation[], time: number): void => {
+    for (const animation of animations) {
+      animation.pause()
+      animation.currentTime = time * 1000
+    }
+    const { opacity, translate, transform, clipPath } = getComputedStyle(element)
+    const lengths = `${translate} ${transform} ${clipPath}`.replace(/[\d.]+/g, length => Number(length).toFixed(1))
+    looks.push(`${Number(opacity).toFixed(2)} ${lengths}`)
   }
-  return { jumps: jump > 0.4, left: element.style.visibility }
+  animator.animate([element], { name: way, duration: 100 })
+  const before = element.getAnimations()
+  stopAt(before, 50)
+  await new Promise(resolve => {
+    animator.animate([element], { name: back, duration: 100, delay }, { leavesLook: true, onComplete: resolve })
+    const leaving = element.getAnimations().filter(animation => !before.includes(animation))
+    stopAt(leaving, delay)
+    stopAt(leaving, delay + 50)
+    for (const animation of leaving) animation.finish()
+  })
+  const [halfway, beginning, half] = looks as [string, string, string]
+  return [beginning === halfway, parseFloat(half) <= parseFloat(halfway), element.style.visibility]
 }
 
 /** Where a component is at given times, in seconds, while its movement is repeated. */
@@ -104,7 +104,7 @@ export async function pauseEndless(): Promise<unknown> {
   await seconds(0.12)
   timeline.pause()
   const still = [shown(element), document.getAnimations().length]
-  await frame()
+  await new Promise(requestAnimationFrame)
   const isStill = shown(element) === still[0]
   await ended(timeline, () => timeline.play(), 'onUpdate')
   const isMoving = document.getAnimations().length > 0

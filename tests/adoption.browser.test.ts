@@ -428,7 +428,7 @@ test('without scripts the page is there, with its menu and first pictures, and l
   await page.goto(`${host.address}/workshop`)
   const photo = page.getByRole('img', { name: 'A wet bowl on the potter’s wheel' })
   await expect.poll(() => photo.evaluate(({ naturalWidth }: HTMLImageElement) => naturalWidth)).toBeGreaterThan(0)
-  const background = page.locator('section quv-bg-image')
+  const background = page.locator('section [id$=backdropmediaimage]')
   expect(await background.evaluate(element => getComputedStyle(element).backgroundImage)).toContain('kiln.jpg')
   expect(await page.getByText('More', { exact: true }).isVisible()).toBe(false)
   await page.getByRole('navigation').getByRole('link', { name: 'Pots', exact: true }).click()

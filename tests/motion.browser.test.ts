@@ -294,10 +294,11 @@ test.each(['BgParallax', 'BgFake3D'])(
       Object.assign(window, { places })
       const note = (): void => {
         // While the page is still being read, the layer may be empty.
-        const picture = document.querySelector('quv-bg-media > *')
-        const isSeen = picture && getComputedStyle(picture).backgroundImage.includes('url')
-        const top = isSeen && Math.round(picture.parentElement!.getBoundingClientRect().top)
-        if (typeof top === 'number' && top !== places.at(-1)) places.push(top)
+        const layer = document.querySelector('quv-bg-media')
+        const top = layer?.querySelector('img')?.naturalWidth
+          ? Math.round(layer.getBoundingClientRect().top)
+          : undefined
+        if (top !== undefined && top !== places.at(-1)) places.push(top)
         requestAnimationFrame(note)
       }
       note()

@@ -63,7 +63,9 @@ test.each([
   const look = () =>
     page.evaluate(() => {
       const photos = [...document.querySelectorAll('#SITE_CONTAINER img')].map(picture => {
-        const { top, bottom, width } = picture.parentElement!.getBoundingClientRect()
+        // A background that stays in place in the window is cut by what is around it.
+        const frame = (picture.closest('quv-bg-media') ?? picture).parentElement!
+        const { top, bottom, width } = frame.getBoundingClientRect()
         const { naturalWidth, src } = picture as HTMLImageElement
         return { top, bottom, src, isSharp: Math.abs(naturalWidth - width * devicePixelRatio) <= 2 }
       })
@@ -364,9 +366,7 @@ test('a page printed at its top has all its pictures and backgrounds', async () 
   const missing = () =>
     page.evaluate(
       () =>
-        [...document.querySelectorAll<HTMLElement>('main quv-bg-image, main img')].filter(picture =>
-          picture instanceof HTMLImageElement ? !picture.naturalWidth : !picture.style.backgroundImage,
-        ).length,
+        [...document.querySelectorAll<HTMLImageElement>('main img')].filter(({ naturalWidth }) => !naturalWidth).length,
     )
   expect(await missing()).toBeGreaterThan(0)
   await page.pdf()

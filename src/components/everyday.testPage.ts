@@ -219,7 +219,7 @@ export function popupLayers(background: object) {
     compData: { background },
   })
   return [...document.getElementById('cbackdrop')!.children].map(layer =>
-    layer.querySelector('[data-tiled-image-info]') ? 'picture' : (layer as HTMLElement).style.backgroundColor,
+    layer.querySelector('img') ? 'picture' : (layer as HTMLElement).style.backgroundColor,
   )
 }
 

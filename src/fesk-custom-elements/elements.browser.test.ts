@@ -87,9 +87,9 @@ test('a picture is never drawn in the old size of its element', async () => {
 
 test('pictures without spaces between them leave no line there', async () => {
   const { page, asked, run } = await openElements()
-  await run(({ show, photo }) => show(photo('a.jpg', 'width:380.25px;height:200px')))
+  await run(({ show, photo }) => show(photo('a.jpg', 'width:380.25px;height:200.25px')))
   await settled(page, asked, 1)
-  expect(await page.evaluate(`document.querySelector('img').getBoundingClientRect().width`)).toBe(380.25)
+  expect(await page.locator('img').boundingBox()).toMatchObject({ width: 380.25, height: 200.25 })
   expect(asked).toEqual([expect.stringContaining('/w_380,h_200,')])
 })
 

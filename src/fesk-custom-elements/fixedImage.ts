@@ -8,7 +8,10 @@ import type { ReportDefinition, Services } from './services'
 import { setAttributes, setStyle } from './styling'
 
 /** Styles that the picture may still have from an earlier display mode. */
-const unplaced = { position: undefined, inset: undefined, objectFit: undefined }
+const unplaced = { position: undefined, inset: undefined, objectFit: undefined, objectPosition: undefined }
+
+/** A bright line would stand beside a picture that is a quarter of a pixel too small for its place. */
+const exactly = (exact: number, rounded: number): number => (exact > rounded && exact < rounded + 1 ? exact : rounded)
 
 export function layOutFixed(
   element: HTMLElement,
@@ -21,9 +24,13 @@ export function layOutFixed(
   const isZoomed = element.dataset['imageZoomed'] === 'true'
   const frame = element.dataset['hasBgScrollEffect'] === 'true' ? containerOf(element, info.containerId) : element
   const { width = 0, height = 0 } = isZoomed ? imageData : { width: frame.offsetWidth, height: element.offsetHeight }
-  const exactWidth = Number.parseFloat(getComputedStyle(frame).width)
-  // In a gallery without spaces, a bright line would stand beside a picture that is a quarter of a pixel too narrow.
-  const isNarrow = exactWidth > width && exactWidth < width + 1
+  const [across, down] = [getComputedStyle(frame).width, getComputedStyle(element).height].map(Number.parseFloat)
+  const scaled = {
+    width: exactly(across!, width),
+    height: exactly(down!, height),
+    // Until the picture for a new size comes, and where the media service can't cut it.
+    objectPosition: info.alignType?.replace('_', ' '),
+  }
   const request = { ...info, displayMode, containerWidth: width, containerHeight: height }
 
   const drawing = isDrawn(picture) ? picture.ownerSVGElement : null
@@ -40,7 +47,7 @@ export function layOutFixed(
       if (!uri) return
       const img = css.img ?? {}
       const isScaled = img['objectFit'] !== undefined && img['objectFit'] !== 'none'
-      if (!drawing) setStyle(picture, { ...unplaced, ...img, ...(isScaled && isNarrow && { width: exactWidth }) })
+      if (!drawing) setStyle(picture, { ...unplaced, ...img, ...(isScaled && scaled) })
       else if (isZoomed) setAttributes(drawing, attr.container)
       element.dataset['src'] = uri
       element.dataset['hasSsrSrc'] = ''

@@ -12,10 +12,12 @@ export function createImageElement(Element: BaseElement, services: Services, rar
 
   return class QuvImage extends Element {
     static readonly observedAttributes = ['data-image-info']
+    /** What must come near before the picture loads. */
+    private place: Element = this
 
     override disconnectedCallback(): void {
       super.disconnectedCallback()
-      nearness.forget(this)
+      nearness.forget(this.place)
       rare.loaded?.forget(this)
     }
 
@@ -38,11 +40,14 @@ export function createImageElement(Element: BaseElement, services: Services, rar
       if (!layOut) return void rare.load().then(() => this.reLayout())
       const { patch, onAsked } = layOut(this, picture, info, services)
       const ask = (): void => {
-        const box = this.getBoundingClientRect()
+        // A background that stays in place in the window is always there, but its container cuts it.
+        const place = this.closest('quv-bg-media')?.parentElement ?? this
+        this.place = place
+        const box = place.getBoundingClientRect()
         const show = (): void => {
           if (showPicture(this, picture)) onAsked?.()
         }
-        scheduler.mutate(() => nearness.whenNear(this, box, show))
+        scheduler.mutate(() => nearness.whenNear(place, box, show))
       }
       scheduler.mutate(patch)
       // Shapes that owners upload keep their own `viewBox`.

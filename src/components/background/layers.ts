@@ -4,8 +4,11 @@ import { mapValues } from 'es-toolkit'
 import { createElement, type VNode } from 'preact'
 import { getColor, getHexColor, isThemeColor } from '../../helpers/look/colors'
 import type { FilterParams } from '../../helpers/markup/svgFilters'
+import { isShownByImage } from '../../helpers/pictures'
 import { filterOf, getCssStyleForFilterUse, getFilterComponent, getValidFilterName, reference } from '../media/filters'
-import { type Background, covers, type LayerTransform, pictureProps } from './picture'
+import { layoutProps } from '../media/Image'
+import { getImageComponents } from '../media/imageElements'
+import { type Background, covers, type LayerTransform, pictureIn, pictureProps } from './picture'
 
 interface Backdrop {
   /** The component's id. */
@@ -71,17 +74,15 @@ function colorLayer(
   return div({ id: `${id}bgcolor`, key: 'color', style: { ...covers, backgroundColor, ...transformed(underlay) } })
 }
 
-function mediaLayer(
-  id: string,
-  { id: ownerId, background, colors, video, windowEffect, rootId }: Backdrop,
-): VNode | undefined {
-  const picture = pictureProps(background.mediaRef, background)
-  if (!picture && !video) return undefined
+function mediaLayer(id: string, backdrop: Backdrop): VNode | undefined {
+  const { id: ownerId, background, colors, video, windowEffect, rootId } = backdrop
   const imageId = `${id}mediaimage`
+  const picture = pictureLayer(imageId, backdrop)
+  if (!picture && !video) return undefined
   const filter = filterIn(imageId, background, colors)
   const props = { id: `${id}media`, key: 'media' }
   const style = { ...covers, ...transformed(background.media), ...filter?.style }
-  const content = [picture && layerOf(picture, { id: imageId }, filter?.definition), video]
+  const content = [picture, filter?.definition, video]
   if (!windowEffect) return div({ ...props, style }, ...content)
   const place = {
     'data-container-id': ownerId,
@@ -91,11 +92,26 @@ function mediaLayer(
   }
   return createElement('quv-bg-media', { ...props, ...place } as object, ...content) as VNode
 }
-const layerOf = (
-  { parentConst, ...props }: { parentConst: string },
-  more: object,
-  ...children: (VNode | undefined)[]
-): VNode => createElement(parentConst, { ...props, ...more } as object, ...children) as VNode
+
+/** The same elements as those of a photo. Only tiles need a CSS background, which isn't printed. */
+function pictureLayer(id: string, { id: containerId, background, windowEffect }: Backdrop): VNode | undefined {
+  const { mediaRef, fittingType: displayMode, alignType } = background
+  const imageData = pictureIn(mediaRef)
+  if (!imageData) return undefined
+  if (!isShownByImage(displayMode)) return layerOf(pictureProps(mediaRef, background)!, { id })
+  const image = { id, imageData, containerId, displayMode, alignType }
+  const { tagName, ...attributes } = layoutProps(image)
+  const look = {
+    ...attributes,
+    id,
+    'data-has-bg-scroll-effect': Boolean(windowEffect),
+    // Who selects text beside the content would drag the picture away.
+    style: { ...covers, display: 'block', opacity: imageData.opacity, pointerEvents: 'none' },
+  }
+  return createElement(tagName as string, look as object, ...getImageComponents(image)) as VNode
+}
+const layerOf = ({ parentConst, ...props }: { parentConst: string }, more: object): VNode =>
+  createElement(parentConst, { ...props, ...more } as object) as VNode
 
 /** The filter of the picture. Its parameters may be colours of the theme. */
 function filterIn(id: string, { filterEffect }: Background, colors: readonly string[]) {
@@ -122,7 +138,6 @@ function overlayLayer(id: string, background: Background, colors: readonly strin
   if (!isShown || !(colorOverlay || imageOverlay)) return undefined
   const pattern =
     imageOverlay && pictureProps({ ...imageOverlay, type: 'Image' }, { fittingType: 'tile', alignType: 'top_left' })
-  const { parentConst = '', style, ...props } = pattern ?? {}
   return div(
     {
       id: `${id}overlay`,
@@ -135,10 +150,6 @@ function overlayLayer(id: string, background: Background, colors: readonly strin
       },
     },
     pattern &&
-      (createElement(parentConst, {
-        ...props,
-        id: `${id}overlayoverlay`,
-        style: { ...style, ...(mixBlendMode && { opacity }) },
-      } as object) as VNode),
+      layerOf(pattern, { id: `${id}overlayoverlay`, style: { ...pattern.style, ...(mixBlendMode && { opacity }) } }),
   )
 }

@@ -1,19 +1,15 @@
 // The data of a background, and the props for its picture. The picture's element requests it in the size that it
 // covers.
-import type { TiledImageInfo } from '../../fesk-custom-elements'
-import type { ImageOptions, Size } from '../../helpers/pictures'
+import type { ShownImage, TiledImageInfo } from '../../fesk-custom-elements'
+import type { Size } from '../../helpers/pictures'
 import type { FilterEffect } from '../media/filters'
 
 /** CSS transform functions by name, and an opacity. */
 export type LayerTransform = Readonly<Record<string, string | number>>
 
-interface Media {
+interface Media extends ShownImage {
   type: string
-  uri?: string
-  width?: number
-  height?: number
-  opacity?: number
-  quality?: ImageOptions
+  alt?: string
   /** The picture that is shown until a video plays. */
   posterImageRef?: Media
 }
@@ -41,15 +37,21 @@ export const covers = { position: 'absolute', top: 0, width: '100%', height: '10
 
 type Fitting = Pick<Background, 'fittingType' | 'alignType'>
 
-/** The props of the picture's element. `longest` limits both sides, for pictures that scroll with the page. */
-export function pictureProps(media: Media | null | undefined, { fittingType, alignType }: Fitting, longest?: number) {
+/** The picture of a background, or the one that is shown until its video plays. */
+export function pictureIn(media: Media | null | undefined): Media | undefined {
   const picture = media?.posterImageRef ?? media
   if (picture?.type !== 'Image' || !picture.uri) return undefined
-  const { uri, width = 0, height = 0, opacity } = picture
+  // Backgrounds are the largest pictures of a page and lie behind its content, so a lower quality is enough.
+  return { ...picture, quality: { ...picture.quality, quality: 85 } }
+}
+
+/** The props of a picture as a CSS background. `longest` limits both sides, for pictures that scroll with the page. */
+export function pictureProps(media: Media | null | undefined, { fittingType, alignType }: Fitting, longest?: number) {
+  const picture = pictureIn(media)
+  if (!picture) return undefined
+  const { uri, width = 0, height = 0, opacity, quality } = picture
   const size = longest && width && height ? sizeWithin(longest, { width, height }) : undefined
   const imageData = { uri, width, height, displayMode: fittingType, ...(size && { devicePixelRatio: 1 }) }
-  // Backgrounds are the largest pictures of a page and lie behind its content, so a lower quality is enough.
-  const quality = { ...picture.quality, quality: 85 }
   const info: TiledImageInfo = { imageData, alignType, fittingType, quality, size }
   return {
     parentConst: 'quv-bg-image',

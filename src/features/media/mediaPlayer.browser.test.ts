@@ -281,7 +281,7 @@ test('on responsive sites a player shows its film, and in full screen its contro
   await page.goto(address)
   const video = page.locator('#film video')
   await video.waitFor({ state: 'attached' })
-  const picture = page.locator('#film quv-bg-image')
+  const picture = page.locator('#film quv-image')
   expect(await picture.boundingBox()).toMatchObject({ width: 600, height: 400 })
   // Beside the button, too.
   await page.click('#film', { position: { x: 60, y: 200 } })

@@ -47,7 +47,7 @@ const tell = (page: Page, name: string) =>
 
 test('a background video loads and plays when it is seen, rests when it is not, and obeys site code', async () => {
   const { page, asked } = await openFilm()
-  const picture = await page.$('#film quv-bg-image')
+  const picture = await page.$('#film quv-image')
   expect([asked, await player(page)]).toEqual([[], { isPlaying: false, isShown: false }])
   await scrollTo(page, 1500)
   await expect.poll(() => player(page)).toEqual({ isPlaying: true, isShown: true })
@@ -113,7 +113,7 @@ test('one sees through a video that says how much of it is there, and not its pi
       }).getContext('2d')!
       copy.drawImage(canvas, 0, 0)
       const shares = copy.getImageData(0, 0, canvas.width, canvas.height).data.filter((_, index) => index % 4 === 3)
-      const picture = getComputedStyle(document.querySelector('#sparks quv-bg-image')!).opacity
+      const picture = getComputedStyle(document.querySelector('#sparks quv-image')!).opacity
       return { isClear: shares[0]! < 20, hasSparks: shares.some(share => share > 150), picture }
     })
   await expect.poll(look).toEqual({ isClear: true, hasSparks: true, picture: '0' })

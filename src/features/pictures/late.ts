@@ -9,13 +9,14 @@ import { pageColor } from './pageColor'
 
 /**
  * Browsers only draw what is inside a picture if its file is missing. It takes all the room there, and leaves none for
- * their own sign. "fesk-custom-elements/start.ts" has set their `display`.
+ * their own sign. "fesk-custom-elements/start.ts" has set their `display`. Behind a text, the colour there must do.
  */
 const missingPictures = `
   quv-image img { overflow: hidden }
   quv-image img::before {
     content: attr(alt); display: grid; place-items: center; height: 100%; background: #eee; color: #555;
-  }`
+  }
+  [id$=backdropmediaimage] img::before { visibility: hidden }`
 /** Where the browser replaces all colours, a menu's current entry would look like the others. */
 const currentEntry = `@media (forced-colors: active) {
   nav :is([data-state~="selected"] p, a[aria-current]) { text-decoration: underline !important }

@@ -52,13 +52,20 @@ const backgrounds = `
   }`
 
 /**
+ * To save ink, browsers print no colours behind a text, and make a light text darker. But its picture is printed, and the
+ * text was made for both.
+ */
+const textsOnPictures = `
+  :has(> [id$=background] quv-image, > [id$=container] > [id$=background] quv-image) { print-color-adjust: exact }`
+
+/**
  * At the end of a sheet, browsers move a picture to the next one, while its frame stays. So most of it would be cut off.
  * A photo that is one piece with its frame continues on the next sheet.
  */
 const photos = '[data-exact-height][style*="height:"]:not([style*="auto"]) { contain: size }'
 
 function begin(): void {
-  addSheet(document, backgrounds + photos, { media: 'print' })
+  addSheet(document, backgrounds + textsOnPictures + photos, { media: 'print' })
   addEventListener('beforeprint', () => {
     const sheet = addSheet(document, rulesOf(document), { media: 'print' })
     addEventListener('afterprint', () => sheet.remove(), { once: true })

@@ -1,6 +1,6 @@
 // Creates the styles that show backgrounds to visitors without scripts. For all others, each background loads its
 // picture in the right size, so an address in the markup would load a second picture.
-import type { TiledImageInfo } from '../../fesk-custom-elements'
+import type { ImageInfo, TiledImageInfo } from '../../fesk-custom-elements'
 import { cssName, cssUrl } from '../../helpers/look/css'
 import { getImageComputedProperties, getMediaFullStaticUrl } from '../../helpers/pictures'
 import { parseJson } from '../../helpers/records'
@@ -10,9 +10,12 @@ import type { ServiceTopology } from '../../page/records'
 const LONGEST = 1920
 
 export const backgroundStyles = (page: HTMLElement, { mediaRootUrl, staticMediaUrl }: ServiceTopology): string =>
-  [...page.querySelectorAll<HTMLElement>('quv-bg-image[id]')]
+  [...page.querySelectorAll<HTMLElement>('quv-bg-image[id],quv-image[id]')]
     .map(element => {
-      const info = parseJson(element.getAttribute('data-tiled-image-info')) as TiledImageInfo | undefined
+      // The server has written the addresses of photos, since their sizes are known.
+      if (element.querySelector('img[src],svg')) return ''
+      const { tiledImageInfo, imageInfo } = element.dataset
+      const info = parseJson(tiledImageInfo ?? imageInfo) as TiledImageInfo | ImageInfo | undefined
       const { width = 0, height = 0, displayMode } = info?.imageData ?? {}
       if (!info || !width || !height) return ''
       const scale = Math.min(1, LONGEST / width)

@@ -38,6 +38,8 @@ export const fittings: Record<FittingType, Fitting> = {
   legacy_strip_fit_and_tile: { part: 'legacyFit', size: 'contain', repeat: 'repeat' },
   legacy_strip_fill: { part: 'legacyFill', size: 'cover', repeat: 'no-repeat' },
 }
+/** Whether an image element can show a picture like this. Tiles need a CSS background. */
+export const isShownByImage = (fitting: string = 'fill'): boolean => own(fittings, fitting)?.objectFit !== undefined
 
 interface Alignment {
   short: string

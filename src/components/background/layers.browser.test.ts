@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import type { Item } from '../../../dev-host/site/document'
+import { siteOf } from '../../../dev-host/site/example'
+import { background, columnsStrip, mediaBox, text, words } from '../../../dev-host/site/parts'
+import { openLive, phone, serve, takeConsole } from '../../../tests/browser'
+
+const vases = (picture: object, look = {}): Item => {
+  const { mediaRef, ...back } = background('ink', 'vases.jpg')
+  return { ...back, ...look, mediaRef: { ...(mediaRef as object), alt: 'Three vases', ...picture } }
+}
+const box = (id: string, top: number, back: Item) => {
+  const place = [0, top, 280, 140] as const
+  return { ...mediaBox(back, place, place, [text(words('bodyL', 'Vases', { color: 'white' }), place)]), id }
+}
+const site = siteOf([
+  { ...columnsStrip([0, 200], 0, vases({ focalPoint: { x: 90, y: 50 } }), []), id: 'strip' },
+  box('cut', 200, vases({ crop: { x: 100, y: 50, width: 700, height: 500 } })),
+  box('tiled', 350, vases({}, { fittingType: 'tile' })),
+  box('whole', 500, vases({}, { fittingType: 'fit', alignType: 'left' })),
+  box('gone', 650, vases({ uri: 'gone.jpg' })),
+])
+
+test.each([
+  ['that the server has drawn', '/', {}],
+  ['on a phone', '/', phone],
+  ['that the browser draws', '/?clientSideRender=true', phone],
+])(
+  'a picture behind a text %s has a description, and shows the part that its owner has named',
+  async (_, path, device) => {
+    const { address } = await serve({ site, rendersPages: true })
+    const page = await openLive(address + path, device)
+    const addressIn = (id: string) =>
+      page.locator(`#${id} img`).evaluate((img: HTMLImageElement) => (img.naturalWidth ? img.src : ''))
+    await expect.poll(() => addressIn('strip')).toContain(',fp_0.90_0.50')
+    await expect.poll(() => addressIn('cut')).toContain('crop/x_100,y_50,w_700,h_500/')
+    expect(await page.getByRole('img', { name: 'Three vases' }).count()).toBe(4)
+    await expect.poll(() => addressIn('whole')).toContain('vases')
+    // It leaves room beside it, which is at the right.
+    expect(await page.locator('#whole img').getAttribute('style')).toContain('object-position: left')
+    expect(await page.locator('#tiled quv-bg-image').getAttribute('style')).toContain('repeat')
+    // The colour behind a picture that doesn't come is what the text was made for.
+    const note = () => page.locator('#gone img').evaluate(img => getComputedStyle(img, '::before').visibility)
+    await expect.poll(note).toBe('hidden')
+    takeConsole()
+  },
+)
+
+test('on paper, a text keeps its colour where its picture is printed', async () => {
+  const page = await openLive((await serve({ site })).address)
+  const inks = () =>
+    page.evaluate(() =>
+      ['cut', 'tiled'].map(id => getComputedStyle(document.querySelector(`#${id} p`)!).printColorAdjust),
+    )
+  await page.emulateMedia({ media: 'print' })
+  await expect.poll(inks).toEqual(['exact', 'economy'])
+  takeConsole()
+})

@@ -7,6 +7,8 @@ interface Given {
   /** The component behind whose content they lie. */
   id?: string
   bgStyle?: object | false
+  /** The radii of round corners. */
+  corners?: string
   onClick?: ((event: MouseEvent) => void) | undefined
 }
 
@@ -22,7 +24,7 @@ export const fillLayersMixin = defineMixin({
     windowEffect: keys.Media.windowEffect,
     rootId: keys.Component.rootId,
   },
-  createFillLayers({ id, bgStyle, onClick }: Given = {}): VNode {
+  createFillLayers({ id, bgStyle, corners, onClick }: Given = {}): VNode {
     const {
       id: ownId,
       compDesign,
@@ -39,6 +41,7 @@ export const fillLayersMixin = defineMixin({
       onClick,
       video,
       style: bgStyle,
+      corners,
       windowEffect,
       rootId,
       colors: colorsMap ?? [],

@@ -55,3 +55,32 @@ test('on paper, a text keeps its colour where its picture is printed', async () 
   await expect.poll(inks).toEqual(['exact', 'economy'])
   takeConsole()
 })
+
+test('a picture that scrolls slower than its box fills it, also where its corners are round', async () => {
+  const corners = Object.fromEntries(
+    ['topLeft', 'topRight', 'bottomRight', 'bottomLeft'].map(corner => [corner, { value: 20, unit: 'px' }]),
+  )
+  const effects = ['BgParallax', 'BgReveal', 'BgZoomIn', 'BgFake3D']
+  const boxes = effects.map((name, at) => {
+    const { design, ...rest } = box(name, 600 + at * 150, vases({}))
+    const round = { ...design!, cssStyle: { cssBorderRadius: corners } }
+    return { ...rest, design: round, entrance: { action: 'bgScrub' as const, name, duration: 1 } }
+  })
+  const page = await openLive((await serve({ site: siteOf(boxes) })).address, {
+    until: 'feskInstance.$model.parts.AnimationAspect',
+  })
+  await page.evaluate(() => scrollTo(0, 500))
+  const gaps = () =>
+    page.evaluate(
+      ids =>
+        ids.filter(id => {
+          const [picture, around] = [`${id}backdropmedia`, id].map(one =>
+            document.getElementById(one)!.getBoundingClientRect(),
+          )
+          const { left, right, top, bottom } = picture!
+          return left > around!.left || right < around!.right || top > around!.top || bottom < around!.bottom
+        }),
+      effects,
+    )
+  await expect.poll(gaps).toEqual([])
+})

@@ -16,6 +16,7 @@ interface Backdrop {
   background: Background
   colors: readonly string[]
   style?: object | false | undefined
+  corners?: string | undefined
   /** The space above and below the picture, on phones. */
   padding?: { top?: number; bottom?: number } | undefined
   onClick?: ((event: MouseEvent) => void) | undefined
@@ -31,14 +32,14 @@ const div = (props: object, ...children: (VNode | null | undefined)[]): VNode =>
   createElement('div', props, ...children) as VNode
 
 export function createBackdrop(backdrop: Backdrop): VNode {
-  const { id: ownerId, background, colors, style, padding, onClick, windowEffect } = backdrop
+  const { id: ownerId, background, colors, style, corners, padding, onClick, windowEffect } = backdrop
   const id = `${ownerId}backdrop`
   const layers = [mediaLayer(id, backdrop), overlayLayer(id, background, colors)]
   // `overflow` doesn't cut a picture that is fixed in the window, but `clipPath` does.
   const look = {
     overflow: 'hidden',
     pointerEvents: 'auto',
-    ...(windowEffect && { clipPath: 'inset(0)', pointerEvents: 'none' }),
+    ...(windowEffect && { clipPath: corners ? `inset(0 round ${corners})` : 'inset(0)', pointerEvents: 'none' }),
   }
   return div(
     { id, key: 'backdrop', onClick, style: { ...covers, left: 0, ...look, ...style } },

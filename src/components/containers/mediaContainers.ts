@@ -24,9 +24,12 @@ export interface PlacedByParent {
 
 const relative = { position: 'relative' }
 const fills = { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0 }
+const borderOf = ({ borderWidth }: Style): number => Number.parseInt(`${borderWidth}`, 10) || 0
 /** A margin that moves the border outside of the content. */
-const besideBorder = ({ borderWidth }: Style): object =>
-  typeof borderWidth === 'string' && borderWidth ? { margin: `-${Number.parseInt(borderWidth, 10) || 0}px` } : {}
+const besideBorder = (style: Style): object => (style['borderWidth'] ? { margin: `-${borderOf(style)}px` } : {})
+/** Inside a border, corners are less round. */
+const cornersInside = (style: Style): string =>
+  `${style['borderRadius'] ?? ''}`.replace(/[^ ]*[1-9][^ ]*/g, `calc($& - ${borderOf(style)}px)`)
 
 export const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true) =>
   defineComponent({
@@ -64,7 +67,12 @@ export const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true) =>
       if (isResponsive) return { '': root, inlineContent: this.getInlineContent({ children }) }
       return {
         '': root,
-        background: { children: this.createFillLayers({ bgStyle: this.props.bgStyle ?? false }) },
+        background: {
+          children: this.createFillLayers({
+            bgStyle: this.props.bgStyle ?? false,
+            corners: cornersInside(this.props.containerStyle ?? {}),
+          }),
+        },
         ...this.contentParts(children),
         form: { onSubmit: (event: Event) => event.preventDefault() },
       }

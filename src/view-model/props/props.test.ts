@@ -142,7 +142,7 @@ test('a design becomes CSS for the border, the corners and the shadow', () => {
     borderRadius: '5px 0',
     boxShadow: 'inset 2px 3px 4px 0 rgba(255, 0, 0, 1)',
     overflow: 'hidden',
-    transform: 'translateZ(0)',
+    isolation: 'isolate',
   })
 })
 

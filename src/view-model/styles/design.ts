@@ -27,7 +27,7 @@ interface CssStyle {
 }
 export type DesignStyle = Partial<
   Record<
-    'borderWidth' | 'borderStyle' | 'borderColor' | 'borderRadius' | 'boxShadow' | 'overflow' | 'transform',
+    'borderWidth' | 'borderStyle' | 'borderColor' | 'borderRadius' | 'boxShadow' | 'overflow' | 'isolation',
     string
   >
 >
@@ -75,6 +75,7 @@ function renderDesign({ cssBorder, cssBorderRadius, cssBoxShadow }: CssStyle): D
 export function containerStyle(cssStyle: CssStyle | undefined): DesignStyle {
   if (typeof cssStyle !== 'object' || cssStyle === null) return {}
   const design = renderDesign(cssStyle)
-  // Browsers cut off a playing video at round corners only if its container has its own layer. `transform` creates one.
-  return { ...design, overflow: 'hidden', ...(design.borderRadius && { transform: 'translateZ(0)' }) }
+  // Some browsers cut off a playing video at round corners only if its container has its own layer. With `transform`, a
+  // picture would no longer stay in place in the window.
+  return { ...design, overflow: 'hidden', ...(design.borderRadius && { isolation: 'isolate' }) }
 }

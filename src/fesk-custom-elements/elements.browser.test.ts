@@ -171,8 +171,18 @@ test('a picture can change on narrow screens, and can scroll slower than the pag
   await expect.poll(shift).toBeCloseTo(-60)
   await page.evaluate('scrollTo(0, 300)')
   await expect.poll(shift).toBeCloseTo(-30)
+  // It goes on from where it is now, also when something above it has grown.
+  await page.evaluate(() => {
+    document.querySelector('quv-image')!.insertAdjacentHTML('beforebegin', '<div style="height:200px"></div>')
+    scrollTo(0, 400)
+  })
+  await expect.poll(shift).toBeCloseTo(-40)
   await page.setViewportSize({ width: 500, height: 800 })
   await expect.poll(() => asked.at(-1)).toContain('w_400,h_200,')
+  // Here it fills its box, and stays.
+  await expect.poll(shift).toBe(0)
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await expect.poll(shift).toBeCloseTo(-40)
 })
 
 test('a background drops pictures that arrive too late, and loads only one picture after a resize', async () => {

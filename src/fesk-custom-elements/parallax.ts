@@ -24,8 +24,12 @@ export interface Parallax {
 export function createParallax(scheduler: Scheduler): Parallax {
   const moving = new Set<HTMLElement>()
   const move = (): void => {
-    const scroll = { '--scroll': scrollY }
-    scheduler.mutate(() => moving.forEach(element => setStyle(element, scroll)))
+    // What stands above a picture may have grown since its layout.
+    const places = [...moving].map(element => {
+      const top = Math.ceil(element.getBoundingClientRect().top) + scrollY
+      return [element, { '--top': top, '--scroll': scrollY }] as const
+    })
+    scheduler.mutate(() => places.forEach(place => setStyle(...place)))
   }
   const mark = ({ target, isIntersecting }: IntersectionObserverEntry): void => {
     moving[isIntersecting ? 'add' : 'delete'](target as HTMLElement)
@@ -48,6 +52,7 @@ export function createParallax(scheduler: Scheduler): Parallax {
     forget(element) {
       moving.delete(element)
       observer?.unobserve(element)
+      element.classList.remove(IN_VIEW)
     },
   }
 }

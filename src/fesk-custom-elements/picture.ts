@@ -20,7 +20,9 @@ export function showPicture(element: HTMLElement, picture: Picture): boolean {
   if (isDrawn(picture)) picture.setAttributeNS(XLINK, 'xlink:href', address)
   else {
     picture.src = address
-    // The server has named some for sharp screens, which would win.
+    // The server has named some for sharp screens, which would win. Chromium would also go on showing each next picture as
+    // sharp as the last of them, and half as large.
+    if (picture.srcset) picture.srcset = `${picture.src} 1x`
     picture.removeAttribute('srcset')
   }
   return true

@@ -31,3 +31,14 @@ test('a picture that the site removes is gone, also on screens for which the ser
   // Browsers would show one of those for sharp screens, if they stayed.
   await page.locator('quv-image img:not([src], [srcset])').waitFor({ state: 'attached', timeout: 10_000 })
 })
+
+test('on a sharp screen, a picture from outside that takes the place of a photo has its own size', async () => {
+  const site = siteOf([{ ...photo('jug.jpg', 'A jug', [0, 0, 400, 300], [20, 20, 280, 200]), id: 'jug' }])
+  const host = await serve({ rendersPages: true, site })
+  const page = await openLive(host.address, { deviceScaleFactor: 2 })
+  const width = () => page.locator('#jug img').evaluate((img: HTMLImageElement) => img.naturalWidth)
+  await expect.poll(width).toBeGreaterThan(0)
+  const uri = `${host.address}/media/cups.jpg`
+  await page.evaluate(uri => window.feskInstance.pushRuntimeEvent('document_data', 'jug', { uri }), uri)
+  await expect.poll(width).toBe(1500)
+})

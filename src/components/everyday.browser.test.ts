@@ -107,6 +107,20 @@ const looks: [claim: string, type: string, props: object, selector: string, expe
     { 'data-tiled-image-info': expect.stringMatching(/"uri":"a\\".jpg".*"size":{"width":1920,"height":960}/) },
   ],
   [
+    'tiles of older sites have their own size, also where they stay in the window',
+    part('SiteBackground'),
+    {
+      skin: siteBackground,
+      isMobileView: true,
+      compData: {
+        mediaSizing: 'viewport',
+        background: { fittingType: 'legacy_tile', scrollType: 'fixed', mediaRef: sea },
+      },
+    },
+    '[data-position=fixed] quv-bg-image',
+    { 'data-tiled-image-info': expect.stringContaining('"size":{"width":1000,"height":500}') },
+  ],
+  [
     "on phones a fixed background doesn't change with the browser's toolbars",
     part('SiteBackground'),
     {

@@ -5,7 +5,7 @@ import { getColor } from '../../helpers/look/colors'
 import { cssUrl } from '../../helpers/look/css'
 import { type Background, covers, pictureProps } from './picture'
 
-/** The longest side of pictures that scroll with the page, in pixels. */
+/** The longest side of pictures that don't take the window's size, in pixels. */
 const LONGEST = 1920
 const LONGEST_ON_PHONES = 1000
 
@@ -71,8 +71,10 @@ export const SiteBackground = defineComponent({
     const isScreenful = isMobileView && compData?.mediaSizing === 'viewport'
     const isFilled = fittingType === 'fill'
     const place = { fittingType, alignType: isScreenful && !isFilled ? atTop(alignType) : alignType }
-    const scrolls = !isScreenful && !stays
-    const picture = pictureProps(mediaRef, place, scrolls ? (isMobileView ? LONGEST_ON_PHONES : LONGEST) : undefined)
+    // The pictures of older sites have their own size, wherever they are.
+    const fitsWindow = (isScreenful || stays) && !fittingType?.startsWith('legacy')
+    const longest = isMobileView ? LONGEST_ON_PHONES : LONGEST
+    const picture = pictureProps(mediaRef, place, fitsWindow ? undefined : longest)
     const moves = !isMobileView && stays && background.scrollType === 'parallax'
     // "100vh" doesn't change when a phone's browser shows and hides its bars. With another height the picture would
     // jump.

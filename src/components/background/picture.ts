@@ -45,7 +45,7 @@ export function pictureIn(media: Media | null | undefined): Media | undefined {
   return { ...picture, quality: { ...picture.quality, quality: 85 } }
 }
 
-/** The props of a picture as a CSS background. `longest` limits both sides, for pictures that scroll with the page. */
+/** The props of a picture as a CSS background. `longest` limits both sides, for pictures with their own size. */
 export function pictureProps(media: Media | null | undefined, { fittingType, alignType }: Fitting, longest?: number) {
   const picture = pictureIn(media)
   if (!picture) return undefined

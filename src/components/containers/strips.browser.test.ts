@@ -78,8 +78,8 @@ test("a strip's picture loads once, when it comes near, and is covered by the st
   const layers = () =>
     strip.evaluate(({ id }) =>
       [...document.getElementById(`${id}backdrop`)!.children].map(layer => {
-        const { backgroundColor, backgroundImage } = getComputedStyle(layer.firstElementChild ?? layer)
-        return backgroundImage === 'none' ? backgroundColor : /\w+\.jpg/.exec(backgroundImage)?.[0]
+        const picture = layer.querySelector('img')
+        return picture ? /\w+\.jpg/.exec(picture.src)?.[0] : getComputedStyle(layer).backgroundColor
       }),
     )
   await expect.poll(layers).toEqual(['kiln.jpg', 'rgba(78, 36, 19, 0.35)'])

@@ -45,14 +45,26 @@ test.each([
   },
 )
 
-test('on paper, a text keeps its colour where its picture is printed', async () => {
+test('on paper, a picture fills its narrower strip, and a text over one keeps its colour', async () => {
   const page = await openLive((await serve({ site })).address)
-  const inks = () =>
-    page.evaluate(() =>
-      ['cut', 'tiled'].map(id => getComputedStyle(document.querySelector(`#${id} p`)!).printColorAdjust),
-    )
-  await page.emulateMedia({ media: 'print' })
-  await expect.poll(inks).toEqual(['exact', 'economy'])
+  const measured = await page.evaluateHandle(() => {
+    const all: (string | number)[][] = []
+    // The browser can say more than once that it prints. The last time, the sheets are laid out.
+    matchMedia('print').addEventListener('change', ({ matches }) => {
+      const [strip, picture] = ['#strip', '#strip img'].map(
+        one => document.querySelector<HTMLElement>(one)!.offsetWidth,
+      )
+      const inks = ['cut', 'tiled'].map(id => getComputedStyle(document.querySelector(`#${id} p`)!).printColorAdjust)
+      if (matches) all.push([strip! - picture!, ...inks])
+    })
+    return all
+  })
+  // The code for printing comes after the first render.
+  const print = async () => {
+    await page.pdf()
+    return (await measured.jsonValue()).at(-1)
+  }
+  await expect.poll(print).toEqual([0, 'exact', 'economy'])
   takeConsole()
 })
 

@@ -26,9 +26,13 @@ const pictureAlone =
   // Its buttons.
   '#imageZoomComp :has([id$=itemsContainer])>:not([id$=itemsContainer],:has([id$=itemsContainer])){display:none !important}'
 
-/** The browser lays out responsive sites anew for the sheet, but photos have the size that they had in the window. */
+/**
+ * The browser lays out responsive sites anew for the sheet, and so it does with what is as wide as the window. But pictures
+ * have the size that they had there.
+ */
 const photosInFrames =
-  '[data-is-responsive=true]>*>quv-image>img[style*=object-fit]{width:100% !important;height:100% !important}'
+  ':is([data-is-responsive=true]>*>quv-image,[id$=backdropmediaimage])>img[style*=object-fit]' +
+  '{width:100% !important;height:100% !important}'
 
 /** What is printed alone begins below the banner of free sites. */
 const bannerAbove = '#QUV_ADS{position:static !important}'

@@ -4,7 +4,7 @@ import { answers, codeMember, member } from '../../../dev-host/members/answers'
 import { takeConsole } from '../../../tests/console'
 import { testSite } from '../../view-model/testSite'
 import { closeDialog } from './closing'
-import { answered, logIn, logInFromCode, logOut, signUp, signUpFromCode } from './flows'
+import { logIn, loginUser, logOut, registerUser, signUp } from './flows'
 import { changePassword, openPageByPassword, resendVerification } from './passwords'
 import { codeOf, encodeFormBody } from './service'
 import { logInThrough } from './social'
@@ -91,7 +91,7 @@ test.each([
   expect(counted).toEqual(['Log in Submit', 'Log in Failure'])
   expect([site.$model.SiteMembersAspect.dialogOptions?.dialogType, navigateTo.mock.calls]).toEqual(['login', []])
   const callback = vi.fn()
-  if (!(answer instanceof Response)) await answered(logInFromCode(site, login), callback)
+  if (!(answer instanceof Response)) await loginUser(site, { ...login, callback })
   if (!(answer instanceof Response)) expect(callback).toHaveBeenCalledExactlyOnceWith(undefined, code)
 })
 
@@ -118,7 +118,7 @@ test('site code signs members up. The dialog that its form stands for is over th
   const { site } = siteWith({ signup: answers.signUp(codeMember(ana), 't'), verify: answers.verify() })
   const successCallback = vi.fn()
   site.setDialogOptions({ successCallback })
-  expect(await signUpFromCode(site, login)).toEqual({ session: { token: 't' }, member: codeMember(ana) })
+  expect(await registerUser(site, login)).toEqual({ session: { token: 't' }, member: codeMember(ana) })
   expect([successCallback.mock.calls.length, site.$model.SiteMembersAspect.dialogOptions]).toEqual([1, null])
 })
 

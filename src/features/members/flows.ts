@@ -2,7 +2,7 @@
 import { windowObject } from '../../view-model/input/browser'
 import { input, type ViewerSite } from '../../view-model/input/inputModel'
 import { tellEach } from '../../view-model/tellEach'
-import type { DialogOptions, MemberDetails } from '.'
+import type { Answer, DialogOptions, MemberDetails } from '.'
 import { dialogLanguage } from './dialogs'
 import { reportMembers } from './reports'
 import { ask, type Body, codeOf, Refused, visitFacts } from './service'
@@ -148,12 +148,21 @@ export const signUp = (site: ViewerSite, fields: Body): Promise<void> =>
 // ---- The site's own code
 
 /** A page of the site with a form of its own can stand in for a dialog, which is over then. */
-export function enterFromCode(site: ViewerSite, token: string, member?: MemberDetails): Promise<void> {
+function enterFromCode(site: ViewerSite, token: string, member?: MemberDetails): Promise<void> {
   const options = optionsOf(site)
   return applySessionToken(site, token, () => complete(site, options, member))
 }
 
-export const logInFromCode = (site: ViewerSite, login: Login): Promise<string> =>
+export const authenticateSession = (site: ViewerSite, token: string, callback?: (error?: unknown) => void) =>
+  answered(enterFromCode(site, token), callback && ((_, error) => callback(error)))
+
+export const loginUser = (site: ViewerSite, { callback, ...login }: Login & { callback?: Answer }) =>
+  answered(logInFromCode(site, login), callback)
+
+export const registerUser = (site: ViewerSite, registration: Body, callback?: Answer) =>
+  answered(signUpFromCode(site, registration), callback)
+
+const logInFromCode = (site: ViewerSite, login: Login): Promise<string> =>
   measured(site, 'members-code-login', async () => {
     const { sessionToken, siteMemberDto: member } = await getSession(site, login)
     if (showVerification(site, member, sessionToken) || !sessionToken) throw new Refused(GENERAL_ERROR)
@@ -161,7 +170,7 @@ export const logInFromCode = (site: ViewerSite, login: Login): Promise<string> =
     return sessionToken
   })
 
-export const signUpFromCode = (site: ViewerSite, registration: Body): Promise<object> =>
+const signUpFromCode = (site: ViewerSite, registration: Body): Promise<object> =>
   measured(site, 'members-code-signup', async () => {
     const { session, member, approvalToken } = await ask(site, 'customRegister', registration)
     const token: string | undefined = session?.token
@@ -173,11 +182,7 @@ export const signUpFromCode = (site: ViewerSite, registration: Body): Promise<ob
     return { session, member }
   })
 
-/** Passes the result on. Older callers give a callback, whose second argument is the error code. */
-export function answered<T>(
-  result: Promise<T>,
-  callback?: (answer?: T, error?: unknown) => void,
-): Promise<T | undefined> {
+function answered<T>(result: Promise<T>, callback?: Answer): Promise<T | undefined> {
   const coded = result.catch(error => Promise.reject(codeOf(error)))
   return callback
     ? coded.then(

@@ -46,7 +46,8 @@ export interface MemberDetails {
 interface MemberFrame extends FrameComponent {
   props: { id: string }
 }
-type Answer = (answer?: any, error?: unknown) => void
+/** Older callers give a callback. Its second argument is the error code. */
+export type Answer = (answer?: any, error?: unknown) => void
 type LateCode = typeof import('./late')
 
 /** Whether the address or a cookie asks for a dialog. */
@@ -66,9 +67,11 @@ const isDeadEnd = value($ => $(parts, 'SiteMembersAspect') === null && !$(isPrim
 const lately = latelyFrom(() => import('./late'))
 /** The late code for programs, which get an answer in any case: their calls fail if it can't be loaded now. */
 const lateNow = () => import('./late').catch(() => Promise.reject("The code for members couldn't be loaded."))
-const atOnce = <A extends unknown[]>(act: (flows: LateCode, site: ViewerSite, ...args: A) => unknown) =>
-  async function (this: ViewerSite, ...args: A): Promise<any> {
-    return act(await lateNow(), this, ...args)
+type FromCode = Pick<LateCode, 'loginUser' | 'registerUser' | 'authenticateSession'>
+type ArgumentsOf<Name extends keyof FromCode> = FromCode[Name] extends (site: any, ...args: infer A) => any ? A : never
+const atOnce = <Name extends keyof FromCode>(name: Name) =>
+  async function (this: ViewerSite, ...args: ArgumentsOf<Name>): Promise<any> {
+    return ((await lateNow())[name] as (site: ViewerSite, ...args: unknown[]) => unknown)(this, ...args)
   }
 let count = 0
 
@@ -142,15 +145,9 @@ export const members = feature({
     authorizeMemberPages: lately((flows, site) => flows.authorizePages(site)),
 
     // For site code. Without a callback, the returned promise has the result.
-    loginUser: atOnce((flows, site, { callback, ...login }: { email: string; password: string; callback?: Answer }) =>
-      flows.answered(flows.logInFromCode(site, login), callback),
-    ),
-    registerUser: atOnce((flows, site, registration: Record<string, unknown>, callback?: Answer) =>
-      flows.answered(flows.signUpFromCode(site, registration), callback),
-    ),
-    authenticateSession: atOnce((flows, site, token: string, callback?: (error?: unknown) => void) =>
-      flows.answered(flows.enterFromCode(site, token), callback && ((_, error) => callback(error))),
-    ),
+    loginUser: atOnce('loginUser'),
+    registerUser: atOnce('registerUser'),
+    authenticateSession: atOnce('authenticateSession'),
   },
   // The code loads if a dialog is open or needed, if the page is protected, or to greet a new member.
   wanted: ($): boolean =>

@@ -49,7 +49,7 @@ import { english, GENERAL_ERROR } from './texts'
 
 export { showAuthenticationDialog } from './closing'
 export { authorizePages, fetchMemberDetails } from './details'
-export { answered, enterFromCode, logInFromCode, logOut, signUpFromCode } from './flows'
+export { authenticateSession, loginUser, logOut, registerUser } from './flows'
 export { reportMembers } from './reports'
 
 export const components = [

@@ -28,18 +28,26 @@ const asked = value(($): readonly Asked[] =>
 )
 /** What has left by an animation stays out of sight until site code has hidden it. So its visibility isn't among these. */
 const CLEARED = 'clip-path,opacity,transform'
+/** The name of what each component was last asked for. */
+const latest = new WeakMap<Element, string>()
 
 export const askedMovements = effect(animateAsked, $ => $(asked).length > 0 && [$(asked)])
 function animateAsked(this: ViewerSite, wishes: readonly Asked[]): void {
   tellEach(this, wishes, ({ key, targetId, clear, callback, ...wish }) => {
     this.registerBehaviorToExecute(key, undefined)
     const element = document.getElementById(targetId)
-    const { isCollapsed, isHidden } = compProp(targetId, this.$read)
-    if (!element || !this.$read(mayMove) || isCollapsed) return callback?.()
-    if (!isHidden && own(animationProperties, wish.name)?.hideOnStart) element.style.removeProperty('visibility')
+    if (!element || !this.$read(mayMove) || compProp(targetId, this.$read)['isCollapsed']) return callback?.()
+    // An exit that is still going when the component comes in again doesn't hide it at its end.
+    const reveal = (): void => {
+      const comes = own(animationProperties, latest.get(element)!)?.hideOnStart
+      if (comes && !compProp(targetId, this.$read)['isHidden']) element.style.removeProperty('visibility')
+    }
+    latest.set(element, wish.name)
+    reveal()
     this.$read(animator).animate([element], completed(wish), {
       leavesLook: true,
       onComplete: () => {
+        reveal()
         if (clear) clearStyles([element], CLEARED)
         else this.setCompWithKeptAnimations(targetId, true)
         callback?.()
@@ -61,5 +69,15 @@ function clearHidden(this: ViewerSite, ids: readonly string[]): void {
     const element = document.getElementById(id)
     if (element) clearStyles([element], CLEARED)
     this.setCompWithKeptAnimations(id, undefined)
+  }
+}
+
+/** Site code may hide what has left only for a moment, such as for another text. The component doesn't render then. */
+export const shownParts = effect(showAgain, $ => [$(items('runtimeEvents/data/component_properties'))])
+function showAgain(this: ViewerSite, requests: Readonly<Record<string, readonly object[]>> = {}): void {
+  for (const id in requests) {
+    const element = document.getElementById(id)
+    const { isHidden } = Object.assign({}, ...requests[id]!)
+    if (element && isHidden === false && latest.has(element)) element.style.removeProperty('visibility')
   }
 }

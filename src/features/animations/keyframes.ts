@@ -27,6 +27,10 @@ export interface Part {
   property: PropertyName
   frames: readonly Keyframe[]
   animation: Animation
+  /** The element's `transform` without movements. Those in 3D follow it. */
+  own: string
+  /** What it changes. The property may have other fields. */
+  moved: readonly (keyof Frame)[]
 }
 /** The browser doesn't play animations of no length. */
 export const SHORTEST = 0.001
@@ -102,14 +106,16 @@ function partOf(element: HTMLElement, property: PropertyName, { segments, seen, 
   const isHeld = isGiven || hasBegun || run.timing.iterations !== 1 || Boolean(run.timing.timeline)
   const wait = isHeld ? 0 : start
   const length = Math.max(run.length - wait, SHORTEST)
+  const own = property === 'transform' ? ownTransform(element) : ''
   const frames = framesOf(wait ? segments.map(one => ({ ...one, start: one.start - wait })) : segments, {
     length,
     fields,
-    styleOf: frame => ({ [property]: css(frame) }),
+    styleOf: frame => ({ [property]: `${own} ${css(frame)}`.trim() }),
     seen: pick(seen, [...fields]),
   })
   // What can be seen then is known only to the browser.
-  const isUnknown = (): boolean => (property === 'transform' ? isTurning(element) : wait > 0)
+  const isUnknown = (): boolean =>
+    property === 'transform' ? isTurning(element) || Boolean(turnedBefore(element)) : wait > 0
   if (!isGiven && !hasBegun && isUnknown()) delete frames[0]![property]
   const timing: KeyframeAnimationOptions = {
     ...run.timing,
@@ -117,10 +123,42 @@ function partOf(element: HTMLElement, property: PropertyName, { segments, seen, 
     delay: wait * 1000,
     fill: isHeld ? 'both' : 'forwards',
   }
-  // Added animations run on the main thread, so only components with a `transform` of their own get them.
-  const isAdded = property === 'transform' && getComputedStyle(element).transform !== 'none'
-  const animation = element.animate(frames, isAdded ? { ...timing, composite: 'add' } : timing)
-  return { element, property, frames, animation }
+  const moved = fields.filter(field => segments.some(({ from, to }) => field in from || field in to))
+  const part = { element, property, frames, animation: element.animate(frames, timing), own, moved }
+  if (!run.timing.timeline) takeOver(part, wait > 0 || property === 'transform')
+  return part
+}
+
+/** The parts that move each element. */
+const moving = new WeakMap<Element, readonly Part[]>()
+/** Whether another movement has taken a part's place. */
+export const hasGivenWay = ({ animation }: Part): boolean => !(animation.effect as KeyframeEffect | null)?.target
+/**
+ * Who was asked last has the last word: an earlier movement that takes longer would undo what this one leaves. It goes on
+ * without the element, so its timeline ends in time. One that is still needed, for what can be seen, stays.
+ */
+function takeOver(part: Part, isNeeded: boolean): void {
+  const earlier = (moving.get(part.element) ?? []).filter(
+    one => one.animation.playState !== 'idle' && !hasGivenWay(one),
+  )
+  moving.set(part.element, [...earlier, part])
+  if (isNeeded) return
+  for (const { property, moved, animation } of earlier) {
+    if (property !== part.property || !moved.some(field => part.moved.includes(field))) continue
+    const effect = animation.effect as KeyframeEffect
+    effect.target = null
+  }
+}
+
+/** What movements in 3D have left on elements, and the `transform` that these had before. */
+const turned = new WeakMap<Element, { left: string; own: string }>()
+const turnedBefore = (element: HTMLElement) => {
+  const known = turned.get(element)
+  return known?.left && known.left === element.style.transform ? known : undefined
+}
+function ownTransform(element: HTMLElement): string {
+  const { transform } = isTurning(element) ? element.style : getComputedStyle(element)
+  return (turnedBefore(element)?.own ?? transform).replace('none', '')
 }
 
 /** From a standing component, a movement in 3D is another one if the browser finds its beginning. */
@@ -128,7 +166,10 @@ const isTurning = (element: HTMLElement): boolean =>
   element.getAnimations().some(({ effect }) => (effect as KeyframeEffect).getKeyframes().some(one => one['transform']))
 
 /** Leaves what can be seen of a movement as a style of the element. */
-export function leaveLook({ element: { style }, property, frames, animation }: Part): void {
+export function leaveLook(part: Part): void {
+  if (hasGivenWay(part)) return
+  const { element, property, frames, animation, own } = part
+  const { style } = element
   const { progress } = animation.effect!.getComputedTiming()
   if (typeof progress !== 'number') return
   const last = frames.findLast(({ offset }) => offset! <= progress + 1e-6)!
@@ -143,6 +184,7 @@ export function leaveLook({ element: { style }, property, frames, animation }: P
   }
   const { none } = properties[property]
   if (style[property] === none || style[property] === 'inherit') style[property] = ''
+  if (property === 'transform') turned.set(element, { left: style.transform, own })
 }
 
 interface Shape {

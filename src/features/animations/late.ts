@@ -13,7 +13,7 @@ import {
 } from '../../view-model/structure/behaviors'
 import { compProp, compRootId } from '../../view-model/structure/component'
 import { animator, mayMove } from './ability'
-import { askedMovements, hiddenParts } from './asked'
+import { askedMovements, hiddenParts, shownParts } from './asked'
 import { type Entering, Entrances } from './entering'
 import { pageChange } from './pageChange/pageChange'
 import { type Scrolled, ScrollFollowers } from './scrolled'
@@ -74,6 +74,6 @@ function updateFollowers(this: ViewerSite, items: readonly Scrolled[]): void {
 }
 
 export default part({
-  effects: [comingIn, followingTheScroll, askedMovements, hiddenParts, timelineRequests, timelinesLeaving],
+  effects: [comingIn, followingTheScroll, askedMovements, hiddenParts, shownParts, timelineRequests, timelinesLeaving],
   shared: { animator, mayMove, pageChange },
 })

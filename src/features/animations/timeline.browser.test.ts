@@ -8,6 +8,18 @@ test('timelines of one component take turns, and leave nothing that holds it', a
   expect(await page.takeTurns()).toEqual([open, closed, closed, open, '0.5 50 visible', closed, closed, 0])
 })
 
+test('of two timelines that play at once, the later one has the last word', async () => {
+  expect(await page.overlap()).toEqual(['20px', 'none'])
+})
+
+test('a header comes back, also if site code has moved it meanwhile', async () => {
+  expect(await page.comeBack()).toBe('0px')
+})
+
+test('what has turned in 3D can pause, and turn back', async () => {
+  expect(await page.turnInDepth()).toEqual([-87, 87, -87, 87])
+})
+
 test.each([
   ['FadeIn', 'FadeOut', 0],
   ['FadeIn', 'FadeOut', 20],

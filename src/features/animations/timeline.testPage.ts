@@ -1,6 +1,7 @@
 // Plays timelines that meet on one component, the way site code and packages do.
 import { Animator } from './animator'
 import { SiteTimeline } from './siteTimelines/siteTimeline'
+import { Timeline } from './timeline'
 
 const animator = new Animator(false)
 function place(angle = 0): HTMLElement {
@@ -81,6 +82,57 @@ export async function turnRound(way: string, back: string, delay: number): Promi
   })
   const [halfway, beginning, half] = looks as [string, string, string]
   return [beginning === halfway, parseFloat(half) <= parseFloat(halfway), element.style.visibility]
+}
+
+/** Where a component is in the end, if a short timeline begins and ends while a longer one plays, and after that one has turned back. */
+export async function overlap(): Promise<string[]> {
+  const element = place()
+  const long = timelineOf(element, { x: 100 }, {}, { duration: 0.3 })
+  const end = ended(long, () => long.play())
+  await seconds(0.05)
+  timelineOf(element, { x: 20 }).play()
+  await end
+  const left = getComputedStyle(element).translate
+  await ended(long, () => long.playReverse(), 'onReverseComplete')
+  return [left, getComputedStyle(element).translate]
+}
+
+/** Where a header is that has left the window and comes back, if site code has moved it meanwhile. */
+export async function comeBack(): Promise<string> {
+  const element = place()
+  const header = new Timeline([{ element, to: { y: -100 }, start: 0, duration: 0.05 }])
+  await header.settled
+  const other = timelineOf(element, { y: -90 })
+  await ended(other, () => other.play())
+  header.reverse()
+  await header.settled
+  return getComputedStyle(element).translate
+}
+
+/** How wide a component of 100 px looks while it turns in 3D: there, with a pause, and back in two ways. */
+export async function turnInDepth(): Promise<number[]> {
+  const element = place(30)
+  const widths: number[] = []
+  const turn = (rotationX: number) =>
+    new Promise<Timeline>(resolve => {
+      const wish = { name: 'BaseRotate3D', duration: 0.1, params: { to: { rotationX } } }
+      const timeline = animator.animate([element], wish, { leavesLook: true, onComplete: resolve })
+      timeline.pause()
+      timeline.play()
+      timeline.seek(0.5)
+      timeline.pause()
+      timeline.play()
+    })
+  const note = () => widths.push(Math.round(new DOMMatrix(getComputedStyle(element).transform).m22 * 100))
+  const there = await turn(180)
+  note()
+  await turn(0)
+  note()
+  there.reverse()
+  note()
+  await there.settled
+  note()
+  return widths
 }
 
 /** Where a component is at given times, in seconds, while its movement is repeated. */

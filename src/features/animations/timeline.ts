@@ -3,7 +3,7 @@
 // not begun, or was paused, has none: it is in nobody's way.
 import { clearStyles } from './clearStyles'
 import type { Frame, Goal } from './frames'
-import { type Look, leaveLook, type Part, partsOf, type Run, SHORTEST } from './keyframes'
+import { hasGivenWay, type Look, leaveLook, type Part, partsOf, type Run, SHORTEST } from './keyframes'
 import type { Clock } from './scrollClocks'
 
 /**
@@ -117,6 +117,7 @@ export class Timeline {
   }
 
   private begin(): void {
+    if (this.parts.some(isLost)) this.add([])
     if (this.pace) return
     const { length, timing, lead } = this.run
     const time = this.pausedAt
@@ -237,6 +238,8 @@ export class Timeline {
   }
 }
 
+/** Once a later timeline has moved the same, the browser may also have dropped what had ended before that. */
+const isLost = (part: Part): boolean => hasGivenWay(part) || part.animation.replaceState === 'removed'
 /** Where nothing moves, time passes all the same. */
 function pause(timing: KeyframeAnimationOptions): Animation {
   const animation = new Animation(new KeyframeEffect(null, null, timing))

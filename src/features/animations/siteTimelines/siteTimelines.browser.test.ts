@@ -135,7 +135,19 @@ test('what leaves with an effect stays out of sight, and can come back with and 
     await play('FadeOut')
     await play('FadeIn')
     note()
+    // It comes in again while it still leaves.
+    await Promise.all([play('FadeOut'), play('FadeIn')])
+    note()
+    // Site code hides it, changes its text, and shows it again at once.
+    await play('FadeOut')
+    feskInstance.$runInBatch(() => {
+      for (const isHidden of [true, false]) {
+        feskInstance.pushRuntimeEvent('component_properties', 'home-16', { isHidden })
+      }
+    })
+    await new Promise(requestAnimationFrame)
+    note()
     return seen
   })
-  expect(sight).toEqual(['hidden', 'visible', 'visible'])
+  expect(sight).toEqual(['hidden', 'visible', 'visible', 'visible', 'visible'])
 })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { Item } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, columnsStrip, mediaBox, text, words } from '../../../dev-host/site/parts'
-import { openLive, phone, serve, takeConsole } from '../../../tests/browser'
+import { openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
 
 const vases = (picture: object, look = {}): Item => {
   const { mediaRef, ...back } = background('ink', 'vases.jpg')
@@ -44,6 +44,18 @@ test.each([
     takeConsole()
   },
 )
+
+test('without scripts, a picture behind a text has no sign over it that one is missing', async () => {
+  const page = await openPage({ javaScriptEnabled: false })
+  await page.goto((await serve({ site, rendersPages: true })).address)
+  const look = await page.locator('#cut img').evaluate(img => {
+    const behind = getComputedStyle(img.closest('quv-image')!).backgroundImage
+    return [behind.includes('vases.jpg'), getComputedStyle(img).opacity]
+  })
+  expect(look).toEqual([true, '0'])
+  // One of the pictures is missing.
+  takeConsole()
+})
 
 test('on paper, a picture fills its narrower strip, and a text over one keeps its colour', async () => {
   const page = await openLive((await serve({ site })).address)

@@ -106,7 +106,8 @@ test('a repeater in a template repeats in each copy, with the items of its templ
     id => shown.document_data[structure[id]!.dataQuery!.slice(1)]!['text'],
   )
   expect(texts).toEqual(['Bread', 'Cake'])
-  expect(Object.keys(structure).filter(id => id.startsWith('title__'))).toEqual([])
+  // The template itself can be shown, too, on the page that holds it.
+  expect(structure['card']!.components).toEqual(['title__a', 'title__b'])
 })
 
 test('each copy of a widget has a controller of its own, which site code finds with its components', async () => {

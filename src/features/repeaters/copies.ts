@@ -15,13 +15,13 @@ import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import type { StructureNode } from '../../page/records'
 import { mergedData } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
-import { structureWithInflatedOnly, structureWithRefs, traits } from '../../view-model/structure/pageStructure'
+import { structureWithRefs, traits } from '../../view-model/structure/pageStructure'
 import type { Copy } from '../../view-model/structure/repeaters'
 import { templatesOf } from '../../view-model/structure/templates'
 
 export const repeaterNodes = record($ =>
   $(traits).types.has(REPEATER_COMP_TYPE)
-    ? pickItems($(structureWithInflatedOnly), node => node.componentType === REPEATER_COMP_TYPE)
+    ? pickItems($(structureWithRefs), node => node.componentType === REPEATER_COMP_TYPE)
     : {},
 )
 
@@ -36,7 +36,7 @@ const repeaterItemIds = mapValues(repeaterNodes, (node, id, $): readonly string[
 export const copies = record(($): Record<string, Copy> => {
   const all = dictionary<Copy>()
   for (const [repeaterId, repeater] of Object.entries($(repeaterNodes))) {
-    for (const templateId of templatesOf(repeater, $(structureWithInflatedOnly))) {
+    for (const templateId of templatesOf(repeater, $(structureWithRefs))) {
       for (const itemId of $(repeaterItemIds, repeaterId) ?? []) {
         all[copyIdOf(templateId, itemId)] = { templateId, itemId, repeaterId }
       }
@@ -73,7 +73,7 @@ interface Modes {
 }
 /** The ids of the modes that components of a repeater's template define. */
 const templateModes = mapValues(repeaterNodes, (repeater, _, $): ReadonlySet<string> => {
-  const nodes = $(structureWithInflatedOnly)
+  const nodes = $(structureWithRefs)
   const definitions = templatesOf(repeater, nodes).flatMap(id =>
     Object.values((nodes[id]!.modes as Modes | undefined)?.definitions ?? {}),
   )

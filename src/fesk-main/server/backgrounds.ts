@@ -34,6 +34,8 @@ export const backgroundStyles = (page: HTMLElement, { mediaRootUrl, staticMediaU
       )
       const { backgroundSize = 'auto', backgroundRepeat = 'repeat', backgroundPosition = '0 0' } = css.container ?? {}
       const background = `${cssUrl(uri)} ${backgroundPosition}/${backgroundSize} ${backgroundRepeat}`
-      return `#${cssName(element.id)}{background:${background}}`
+      const id = cssName(element.id)
+      // An image without an address would show its description over the picture.
+      return `#${id}{background:${background}}#${id} img{opacity:0}`
     })
     .join('\n')

@@ -2,7 +2,7 @@
 // structure: see
 // `structure.ts`. Each step replaces only a few nodes and passes the others on unchanged.
 import { isFilled, own } from '../../helpers/records'
-import { type Collection, dictionary, mergeRecords, pickItems, type Source, value } from '../../model-runtime'
+import { type Collection, dictionary, mergeRecords, type Source, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { input, structureNodes } from '../input/inputModel'
 import { joined } from '../joints'
@@ -101,14 +101,6 @@ export const traits = value(
 )
 /** The copies of each component of a template. */
 export const templateChildrenToInflatedRefIds: Collection<string[]> = joined('copiesByOriginal')
-/** The structure without the templates: only their copies are shown. */
-export const structureWithInflatedOnly = value(
-  $ => {
-    const copies = $(templateChildrenToInflatedRefIds)
-    return isFilled(copies) ? pickItems($(structureWithRefs), (_, id) => !own(copies, id)) : $(structureWithRefs)
-  },
-  $ => $(structureWithRefs),
-)
 
 /**
  * Components that site code isn't told of: the containers of the master page, and templates, of which only copies are

@@ -25,7 +25,10 @@ export interface Run {
 export interface Part {
   element: HTMLElement
   property: PropertyName
-  frames: readonly Keyframe[]
+  frames: Keyframe[]
+  /** Works out the frames anew, once `seen` has changed. */
+  build(): Keyframe[]
+  seen: Frame
   animation: Animation
   /** The element's `transform` without movements. Those in 3D follow it. */
   own: string
@@ -107,12 +110,10 @@ function partOf(element: HTMLElement, property: PropertyName, { segments, seen, 
   const wait = isHeld ? 0 : start
   const length = Math.max(run.length - wait, SHORTEST)
   const own = property === 'transform' ? ownTransform(element) : ''
-  const frames = framesOf(wait ? segments.map(one => ({ ...one, start: one.start - wait })) : segments, {
-    length,
-    fields,
-    styleOf: frame => ({ [property]: `${own} ${css(frame)}`.trim() }),
-    seen: pick(seen, [...fields]),
-  })
+  const placed = wait ? segments.map(one => ({ ...one, start: one.start - wait })) : segments
+  const styleOf = (frame: Frame): Keyframe => ({ [property]: `${own} ${css(frame)}`.trim() })
+  const build = (): Keyframe[] => framesOf(placed, { length, fields, styleOf, seen: pick(seen, [...fields]) })
+  const frames = build()
   // What can be seen then is known only to the browser.
   const isUnknown = (): boolean =>
     property === 'transform' ? isTurning(element) || Boolean(turnedBefore(element)) : wait > 0
@@ -124,7 +125,8 @@ function partOf(element: HTMLElement, property: PropertyName, { segments, seen, 
     fill: isHeld ? 'both' : 'forwards',
   }
   const moved = fields.filter(field => segments.some(({ from, to }) => field in from || field in to))
-  const part = { element, property, frames, animation: element.animate(frames, timing), own, moved }
+  const animation = element.animate(frames, timing)
+  const part = { element, property, frames, build, seen, animation, own, moved }
   if (!run.timing.timeline) takeOver(part, wait > 0 || property === 'transform')
   return part
 }
@@ -147,6 +149,20 @@ function takeOver(part: Part, isNeeded: boolean): void {
     if (property !== part.property || !moved.some(field => part.moved.includes(field))) continue
     const effect = animation.effect as KeyframeEffect
     effect.target = null
+  }
+}
+
+/** One may move an element sideways, and another one up and down. What still goes on keeps what the other one has left. */
+function keepBeside({ element, property, moved }: Part): void {
+  if (!properties[property].read) return
+  const left = pick({ ...neutral, ...readLook(element.style, [property]) }, [...moved])
+  for (const other of moving.get(element) ?? []) {
+    const isBeside = other.property === property && !other.moved.some(field => moved.includes(field))
+    if (!isBeside || hasGivenWay(other) || other.animation.playState === 'idle') continue
+    Object.assign(other.seen, left)
+    other.frames = other.build()
+    const effect = other.animation.effect as KeyframeEffect
+    effect.setKeyframes(other.frames)
   }
 }
 
@@ -185,6 +201,7 @@ export function leaveLook(part: Part): void {
   const { none } = properties[property]
   if (style[property] === none || style[property] === 'inherit') style[property] = ''
   if (property === 'transform') turned.set(element, { left: style.transform, own })
+  keepBeside(part)
 }
 
 interface Shape {

@@ -8,8 +8,11 @@ test('timelines of one component take turns, and leave nothing that holds it', a
   expect(await page.takeTurns()).toEqual([open, closed, closed, open, '0.5 50 visible', closed, closed, 0])
 })
 
-test('of two timelines that play at once, the later one has the last word', async () => {
-  expect(await page.overlap()).toEqual(['20px', 'none'])
+test.each([
+  ['has the last word', { x: 100 }, { x: 20 }, ['20px', 'none']],
+  ['leaves what it moves in another direction', { x: 100 }, { y: 50 }, ['100px 50px', '0px 50px']],
+])('of two timelines that play at once, the later one %s', async (_, first, second, looks) => {
+  expect(await page.overlap(first, second)).toEqual(looks)
 })
 
 test('a header comes back, also if site code has moved it meanwhile', async () => {

@@ -85,12 +85,12 @@ export async function turnRound(way: string, back: string, delay: number): Promi
 }
 
 /** Where a component is in the end, if a short timeline begins and ends while a longer one plays, and after that one has turned back. */
-export async function overlap(): Promise<string[]> {
+export async function overlap(first: Values, second: Values): Promise<string[]> {
   const element = place()
-  const long = timelineOf(element, { x: 100 }, {}, { duration: 0.3 })
+  const long = timelineOf(element, first, {}, { duration: 0.3 })
   const end = ended(long, () => long.play())
   await seconds(0.05)
-  timelineOf(element, { x: 20 }).play()
+  timelineOf(element, second).play()
   await end
   const left = getComputedStyle(element).translate
   await ended(long, () => long.playReverse(), 'onReverseComplete')

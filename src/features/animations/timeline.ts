@@ -3,7 +3,8 @@
 // not begun, or was paused, has none: it is in nobody's way.
 import { clearStyles } from './clearStyles'
 import type { Frame, Goal } from './frames'
-import { hasGivenWay, type Look, leaveLook, type Part, partsOf, type Run, SHORTEST } from './keyframes'
+import type { Look } from './keyframes'
+import { hasGivenWay, leaveLook, type Part, partsOf, type Run, SHORTEST } from './parts'
 import type { Clock } from './scrollClocks'
 
 /**
@@ -56,8 +57,8 @@ export class Timeline {
   private left: readonly Part[] = []
   private nextFrame = 0
   constructor(
-    private tracks: readonly Track[],
-    /** Whoever changes them calls `follow`. */
+    public tracks: readonly Track[],
+    /** Whoever changes them calls `follow`. Site code names them, so they stand apart from the settings. */
     private readonly callbacks: Callbacks = {},
     private readonly playing: Playing = {},
   ) {

@@ -1,5 +1,4 @@
 // Animations that only external packages ask for: the steps from which they build effects of their own.
-
 import { clearStyles } from '../../features/animations/clearStyles'
 import { depthOf } from '../../features/animations/definitions/backgrounds'
 import { type Definition, type Schema, type Stage, timed } from '../../features/animations/definitions/definition'

@@ -1,6 +1,6 @@
 // One timeline of site code. Steps can be added while it plays.
 import type { Animator } from '../animator'
-import { type Callbacks, placeFor, type Repeats, Timeline, type Track } from '../timeline'
+import { type Callbacks, placeFor, type Repeats, Timeline } from '../timeline'
 
 interface Step {
   duration?: number
@@ -11,7 +11,6 @@ interface Step {
 
 export class SiteTimeline {
   private readonly listeners: Callbacks = {}
-  private tracks: readonly Track[] = []
   private readonly timeline: Timeline
   constructor(
     private readonly animator: Animator,
@@ -23,16 +22,15 @@ export class SiteTimeline {
 
   /** Adds steps that start together: at `offset`, or at the end of the timeline. */
   add(elements: readonly HTMLElement[], steps: readonly Step[], offset?: number | string): void {
-    const isFirst = !this.tracks.length
-    const start = placeFor(this.tracks, offset)
+    const { tracks } = this.timeline
+    const start = placeFor(tracks, offset)
     const added = steps
       .flatMap(({ duration, delay, ...params }) =>
         this.animator.tracksOf(elements, { name: 'TimelineAnimation', duration, delay, params }),
       )
       .map(track => ({ ...track, start: start + track.start }))
-    this.tracks = [...this.tracks, ...added]
     this.timeline.add(added)
-    if (isFirst && !this.options.paused) this.play()
+    if (!tracks.length && !this.options.paused) this.play()
   }
 
   listen(name: string, listener: (() => void) | undefined): void {
@@ -64,6 +62,5 @@ export class SiteTimeline {
   }
   clear(): void {
     this.timeline.clear()
-    this.tracks = []
   }
 }

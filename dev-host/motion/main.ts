@@ -4,8 +4,8 @@ import { useRef, useState } from 'preact/hooks'
 import { Animator, completed, type PlayOptions } from '../../src/features/animations/animator'
 import { definitionsFor, transitions } from '../../src/features/animations/definitions'
 import { type Schema, withDefaults } from '../../src/features/animations/definitions/definition'
+import type { Passage } from '../../src/features/animations/passage'
 import { speeds, wholeLayer } from '../../src/features/animations/scrolled'
-import type { Timeline } from '../../src/features/animations/timeline'
 import { Fields, type Params } from './fields'
 import styles from './page.css?inline'
 
@@ -56,7 +56,7 @@ const background: Scene = {
 
 function Card({ name, schema = {}, scene }: { name: string; schema: Schema | undefined; scene: Scene }): VNode {
   const stage = useRef<HTMLElement>(null)
-  const running = useRef<Timeline>(undefined)
+  const running = useRef<Passage>(undefined)
   const { duration, delay, params: preset } = completed({ name })
   const [params, setParams] = useState<Params>(() => ({
     ...withDefaults(schema, preset),
@@ -78,11 +78,11 @@ function Card({ name, schema = {}, scene }: { name: string; schema: Schema | und
   )
 }
 /** Keeps the end of an animation visible for a moment. */
-const shortRest: PlayOptions = { onComplete: timeline => void setTimeout(() => timeline.clear(), 400) }
+const shortRest: PlayOptions = { onComplete: passage => void setTimeout(() => passage.clear(), 400) }
 
 function Change({ name }: { name: string }): VNode {
   const stage = useRef<HTMLElement>(null)
-  const running = useRef<Timeline>(undefined)
+  const running = useRef<Passage>(undefined)
   const { schema = {}, defaultDuration } = transitions[name]!.properties
   const [params, setParams] = useState<Params>(() => withDefaults(schema, { duration: defaultDuration }))
   const play = (): void => {

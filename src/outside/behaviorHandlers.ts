@@ -1,7 +1,8 @@
 // The handlers with which external packages run behaviors: actions of components, animations, and animations that
 // follow the scroll. They work on the site API that the caller passes.
-import type { Timeline } from '../features/animations'
+
 import { headerMoves, WAY_BACK } from '../features/animations/headerMoves'
+import type { Timeline } from '../features/animations/timeline'
 import { own } from '../helpers/records'
 import { mergeDeep } from '../model-runtime/kernel/dictionary'
 import type { SequenceBuilder } from './animations/animationsMixin'

@@ -2,7 +2,7 @@
 import { getMasterPageChildrenGroups, inVisualOrder } from '../components/containers/masterPageGroups'
 import { placeStructuralChild } from '../components/containers/structuralChildren'
 import { createLayer } from '../components/layers'
-import type { Timeline } from '../features/animations'
+import type { Timeline } from '../features/animations/timeline'
 import type { ComponentLayout } from '../page/records'
 import type { AnimationsInstance } from './animations/instance'
 import { elementsOf, partsNamed, type References } from './animations/parts'

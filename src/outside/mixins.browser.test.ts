@@ -47,7 +47,7 @@ test.each([
     [
       ['one', 'two'],
       ['one', 'two', 'three'],
-      ['one', 'two leaves', 'three'],
+      ['one', 'two leaves'],
       ['one', 'three'],
       ['one', 'three'],
     ],
@@ -55,12 +55,12 @@ test.each([
   [
     'a child that comes during a transition gets its own',
     [['one'], ['two'], ['three']],
-    [['one'], ['one leaves', 'two'], ['one leaves', 'two', 'three'], ['two', 'three'], ['three'], ['three']],
+    [['one'], ['one leaves'], ['one leaves', 'three'], ['two', 'three'], ['three'], ['three']],
   ],
   [
     'a child that returns while it leaves is seen again',
     [['one'], ['two'], ['one']],
-    [['one'], ['one leaves', 'two'], ['one leaves', 'two'], ['two'], ['one'], ['one']],
+    [['one'], ['one leaves'], ['one leaves'], ['two'], ['one'], ['one']],
   ],
 ])('%s', async (_, lists, seen) => {
   expect(await page.replace(...lists)).toEqual(seen)

@@ -166,14 +166,14 @@ export async function replace(...lists: string[][]): Promise<unknown> {
   const root = document.querySelector('div')!
   const seen = (): string[] =>
     [...root.querySelectorAll('p')].flatMap(({ id, style, dataset }) =>
-      Number(style.opacity || 1) ? `${id}${dataset['leaving'] ? ' leaves' : ''}` : [],
+      Number(style.opacity || 1) && parseFloat(style.scale || '1') ? `${id}${dataset['leaving'] ? ' leaves' : ''}` : [],
     )
   const found: unknown[] = []
   const transitionCallback = (finish: () => void): void => {
     found.push(seen())
     finish()
   }
-  const group = { animations: animationsFor(false), transitionDuration: 0.05, transitionCallback }
+  const group = { animations: animationsFor(false), transition: 'Shrink', transitionDuration: 0.05, transitionCallback }
   for (const ids of lists) {
     const children = ids.map(id => createElement('p', { id }, id))
     render(createElement(packages.componentsCore.quvTransitionGroup as any, group, children), root)

@@ -1,7 +1,7 @@
 // Lets containers of external packages animate their parts when they change their mode. A change that comes before the
 // last one has ended turns its animations back.
 import { animator } from '../features/animations/ability'
-import type { Timeline } from '../features/animations/timeline'
+import type { Passage } from '../features/animations/passage'
 import { suffixes } from '../features/hoverBoxes/movement'
 import { callbacks, input, type ViewerSite } from '../view-model/input/inputModel'
 import { type AnimationBehavior, movements } from '../view-model/structure/behaviors'
@@ -17,7 +17,7 @@ interface Measures {
 type Done = () => unknown
 
 /** The running animations of each container, by the part's id. */
-const running = new Map<string, Map<string, Timeline>>()
+const running = new Map<string, Map<string, Passage>>()
 
 const behaviorOf = (site: ViewerSite, id: string, action: string): AnimationBehavior | undefined =>
   site.$read(movements, id)?.find(movement => movement.action === action)
@@ -30,15 +30,15 @@ function move(
   done: Done,
 ): boolean {
   const element = document.getElementById(id)
-  const all = running.get(containerId) ?? new Map<string, Timeline>()
+  const all = running.get(containerId) ?? new Map<string, Passage>()
   running.set(containerId, all)
   const started = all.get(id)
   if (started && started.direction < 0) started.play()
   else started?.reverse()
   if (started || !element || !wish) return Boolean(started)
-  const end = (timeline: Timeline): void => {
+  const end = (passage: Passage): void => {
     all.delete(id)
-    timeline.clear()
+    passage.clear()
     if (!all.size) done()
   }
   all.set(id, site.$read(animator).animate([element], wish, { onComplete: end, onReverseComplete: end }))

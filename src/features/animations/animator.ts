@@ -3,9 +3,10 @@
 import { own } from '../../helpers/records'
 import { definitionsFor, transitions } from './definitions'
 import { type AnimationProperties, type Definition, type Schema, withDefaults } from './definitions/definition'
+import { Passage, type PassageCallbacks } from './passage'
 import { presets } from './presets'
 import { clipSides } from './sides'
-import { type Callbacks, type Playing, placeFor, Timeline, type Track } from './timeline'
+import type { Track } from './tracks'
 import { mismatches } from './validate'
 
 export interface Wish {
@@ -15,15 +16,7 @@ export interface Wish {
   delay?: number | undefined
   params?: Record<string, unknown> | undefined
 }
-export type PlayOptions = Callbacks & Playing
-interface Step {
-  wish: Wish
-  elements: readonly HTMLElement[]
-  /** For a transition, the elements that appear while `elements` disappear. */
-  coming?: readonly HTMLElement[] | undefined
-  /** When the step starts: a time in seconds, or a distance from the end of the steps before it, like "-=0.5". */
-  position?: number | string | undefined
-}
+export type PlayOptions = PassageCallbacks & { isPaused?: boolean }
 
 function isPlayable(
   name: string,
@@ -48,14 +41,16 @@ export class Animator {
   ) {}
 
   /** Plays an animation at once, unless `isPaused` is set. */
-  animate(elements: readonly HTMLElement[], wish: Wish, options: PlayOptions = {}): Timeline {
-    const tracks = this.tracksOf(elements, wish)
-    if (options.isPaused) return new Timeline(tracks, options, options)
+  animate(elements: readonly HTMLElement[], wish: Wish, options: PlayOptions = {}): Passage {
+    return this.play(this.tracksOf(elements, wish), options)
+  }
+  play(tracks: readonly Track[], options: PlayOptions = {}): Passage {
+    if (options.isPaused) return new Passage(tracks, options, options)
     const release = clipSides()
     try {
-      const timeline = new Timeline(tracks, options, options)
-      void timeline.settled.then(release)
-      return timeline
+      const passage = new Passage(tracks, options)
+      void passage.settled.then(release)
+      return passage
     } catch (error) {
       release()
       throw error
@@ -65,11 +60,12 @@ export class Animator {
   tracksOf(elements: readonly HTMLElement[], { name, duration = 0, delay = 0, params = {} }: Wish): Track[] {
     const definition = own(definitionsFor(this.isMobileView), name) ?? own(this.more, name)
     if (!isPlayable(name, definition, { duration, delay, ...params })) return []
-    const completed = withDefaults(definition!.properties.schema, params)
+    const { schema, groups = [] } = definition!.properties
+    const passes = groups.some(group => group === 'entrance' || group === 'exit')
     return elements.flatMap(element =>
       definition!
-        .movements({ element, duration, delay, params: completed })
-        .map(movement => ({ element, ...movement })),
+        .movements({ element, duration, delay, params: withDefaults(schema, params) })
+        .map(movement => ({ element, passes, ...movement })),
     )
   }
 
@@ -78,9 +74,9 @@ export class Animator {
     source: readonly HTMLElement[],
     destination: readonly HTMLElement[],
     wish: Wish,
-    callbacks: Callbacks = {},
-  ): Timeline {
-    return new Timeline(this.tracksOfChange(source, destination, wish), callbacks)
+    callbacks: PassageCallbacks = {},
+  ): Passage {
+    return new Passage(this.tracksOfChange(source, destination, wish), callbacks)
   }
 
   tracksOfChange(
@@ -92,17 +88,6 @@ export class Animator {
     if (!isPlayable(name, change, { duration, delay, ...params })) return []
     const completed = withDefaults(change!.properties.schema, params)
     return change!.tracks({ source, destination, duration, delay, params: completed })
-  }
-
-  /** Plays several animations as one timeline. Each starts at the end of the others, unless it has a position. */
-  sequence(steps: readonly Step[], options: PlayOptions = {}): Timeline {
-    const tracks: Track[] = []
-    for (const { wish, elements, coming, position } of steps) {
-      const start = placeFor(tracks, position)
-      const added = coming ? this.tracksOfChange(elements, coming, wish) : this.tracksOf(elements, wish)
-      tracks.push(...added.map(track => ({ ...track, start: start + track.start })))
-    }
-    return new Timeline(tracks, options, options)
   }
 }
 

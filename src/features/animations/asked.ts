@@ -6,7 +6,7 @@ import { compProp } from '../../view-model/structure/component'
 import { tellEach } from '../../view-model/tellEach'
 import { animator, mayMove } from './ability'
 import { completed, type Wish } from './animator'
-import { clearStyles } from './clearStyles'
+import { clearPassed, clearStyles } from './clearStyles'
 import { animationProperties } from './definitions'
 
 interface Asked extends Wish {
@@ -39,13 +39,11 @@ function animateAsked(this: ViewerSite, wishes: readonly Asked[]): void {
     if (!element || !this.$read(mayMove) || compProp(targetId, this.$read)['isCollapsed']) return callback?.()
     // An exit that is still going when the component comes in again doesn't hide it at its end.
     const reveal = (): void => {
-      const comes = own(animationProperties, latest.get(element)!)?.hideOnStart
-      if (comes && !compProp(targetId, this.$read)['isHidden']) element.style.removeProperty('visibility')
+      if (own(animationProperties, latest.get(element)!)?.hideOnStart) clearPassed(element, ['visibility'])
     }
     latest.set(element, wish.name)
     reveal()
     this.$read(animator).animate([element], completed(wish), {
-      leavesLook: true,
       onComplete: () => {
         reveal()
         if (clear) clearStyles([element], CLEARED)
@@ -78,6 +76,6 @@ function showAgain(this: ViewerSite, requests: Readonly<Record<string, readonly 
   for (const id in requests) {
     const element = document.getElementById(id)
     const { isHidden } = Object.assign({}, ...requests[id]!)
-    if (element && isHidden === false && latest.has(element)) element.style.removeProperty('visibility')
+    if (element && isHidden === false) clearPassed(element, ['visibility'])
   }
 }

@@ -1,6 +1,6 @@
 // Stops animations at a given time and describes how the component looks.
 import { Animator, type Wish } from './animator'
-import type { Timeline } from './timeline'
+import type { Passage } from './passage'
 
 const size = { left: 50, top: 400, width: 200, height: 100 }
 const whole = (length: number): number => Math.round(length)
@@ -18,7 +18,9 @@ function place(angle: number): HTMLElement {
 
 /** Describes how the component differs from its normal look. */
 function lookOf(element: HTMLElement): string {
-  const { opacity, visibility, rotate, clipPath, filter } = getComputedStyle(element)
+  const { opacity, visibility, clipPath, filter } = getComputedStyle(element)
+  // A matrix wouldn't tell how often it has turned.
+  const [, turn = '0'] = /rotate\((-?[\d.]+)deg/.exec(String(element.computedStyleMap().get('transform'))) ?? []
   const { left, top, width, height } = element.getBoundingClientRect()
   const [x, y] = [left + width / 2 - size.left - size.width / 2, top + height / 2 - size.top - size.height / 2].map(
     whole,
@@ -28,7 +30,7 @@ function lookOf(element: HTMLElement): string {
     opacity !== '1' && `opacity ${Number(Number(opacity).toFixed(2))}`,
     (x || y) && `at ${x} ${y}`,
     (whole(width) !== size.width || whole(height) !== size.height) && `${whole(width)}×${whole(height)}`,
-    !['none', '0deg'].includes(rotate) && `turned ${Math.round(parseFloat(rotate))}`,
+    Number(turn) && `turned ${Math.round(Number(turn))}`,
     !['none', 'inset(0px)'].includes(clipPath) && clipPath.replace(/[\d.]+(?=px)/g, length => String(whole(+length))),
     filter !== 'none' && filter,
   ]
@@ -41,20 +43,17 @@ export interface Case extends Pick<Wish, 'name' | 'params'> {
   angle?: number
   isMobileView?: boolean
 }
-function stopAt(timeline: Timeline, seconds: number): void {
-  timeline.pause()
-  timeline.seek(seconds / timeline.duration)
-}
+const stopAt = (passage: Passage, seconds: number): void => passage.seek(seconds / passage.duration)
 
 /** Stops animations of components. Each has a delay of half a second and lasts one second. */
 export const looks = (cases: readonly Case[]): string[] =>
   cases.map(({ name, params, at, angle = 0, isMobileView = false }) => {
     const element = place(angle)
     const wish = { name, duration: 1, delay: 0.5, params }
-    const timeline = new Animator(isMobileView).animate([element], wish, { isPaused: true })
-    stopAt(timeline, at)
+    const passage = new Animator(isMobileView).animate([element], wish, { isPaused: true })
+    stopAt(passage, at)
     const look = lookOf(element)
-    timeline.clear()
+    passage.clear()
     element.remove()
     return look
   })
@@ -63,10 +62,10 @@ export const looks = (cases: readonly Case[]): string[] =>
 export const changes = (cases: readonly Case[]): string[] =>
   cases.map(({ name, params, at }) => {
     const pages = [place(0), place(0)] as const
-    const timeline = new Animator(false).transition([pages[0]], [pages[1]], { name, duration: 1, params })
-    stopAt(timeline, at)
+    const passage = new Animator(false).transition([pages[0]], [pages[1]], { name, duration: 1, params })
+    stopAt(passage, at)
     const look = pages.map(lookOf).join(' | ')
-    timeline.clear()
+    passage.clear()
     pages.forEach(page => page.remove())
     return look
   })

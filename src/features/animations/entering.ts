@@ -2,7 +2,7 @@
 import type { AnimationBehavior } from '../../view-model/structure/behaviors'
 import type { Animator } from './animator'
 import { animationProperties } from './definitions'
-import type { Timeline } from './timeline'
+import type { Passage } from './passage'
 
 export interface Entering {
   id: string
@@ -19,7 +19,7 @@ interface Waiting extends Entering {
   /** The animation that hides the component until its entrance. Cancelling it leaves no style behind. */
   veil: Animation | undefined
   watch: IntersectionObserver | undefined
-  timelines: Timeline[]
+  entrance: Passage | undefined
 }
 
 export class Entrances {
@@ -53,7 +53,7 @@ export class Entrances {
   private await(entering: Entering, animator: Animator): (() => void) | undefined {
     const element = document.getElementById(entering.id)
     if (!element || this.done.has(entering.id)) return undefined
-    const waiting: Waiting = { ...entering, element, veil: undefined, watch: undefined, timelines: [] }
+    const waiting: Waiting = { ...entering, element, veil: undefined, watch: undefined, entrance: undefined }
     this.all.set(entering.id, waiting)
     if (!entering.isShown || (this.isLate && isSeen(element))) return undefined
     const threshold =
@@ -89,9 +89,8 @@ export class Entrances {
     // animation.
     if (element.dataset['enters'])
       for (const wait of element.getAnimations()) if (wait instanceof CSSAnimation) wait.cancel()
-    waiting.timelines = wishes.map(wish =>
-      animator.animate([element], wish, { onComplete: timeline => timeline.clear() }),
-    )
+    const tracks = wishes.flatMap(wish => animator.tracksOf([element], wish))
+    waiting.entrance = animator.play(tracks, { onComplete: entrance => entrance.clear() })
   }
 }
 
@@ -116,7 +115,7 @@ function settle(waiting: Waiting): void {
   waiting.watch?.disconnect()
   waiting.veil?.cancel()
   waiting.veil = undefined
-  waiting.timelines.forEach(timeline => timeline.clear())
+  waiting.entrance?.clear()
 }
 
 /** The page's style sheet hides components that wait for their entrance, but only for some seconds. */

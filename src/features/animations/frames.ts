@@ -1,7 +1,5 @@
-// The properties that animations change, and their CSS. A component's own rotation and scale stand in `transform`, so
-// animations use `translate`, `rotate` and `scale`: both count, and nothing must be restored afterwards. Movements in
-// 3D, and those around another point than the component's middle, are added to `transform`. They don't change
-// `transform-origin`, because a rotated component would jump.
+// The properties that animations change, and the CSS of movements that pass. They move an element by its `transform`, and
+// timelines by `translate`, `rotate` and `scale`: both count, and neither hides the other.
 
 /** The state of an element at one moment. Lengths are in pixels, angles in degrees. */
 export interface Frame {
@@ -40,89 +38,57 @@ export type Goal = { [Field in keyof Frame]: Frame[Field] | ((before: number) =>
 
 interface Property {
   fields: readonly (keyof Frame)[]
-  css(frame: Frame): string
-  /** Reads the fields from the property's CSS. */
-  read?(css: string): Frame
-  /** The CSS that changes nothing. It needn't stay on an element. */
-  none?: string
+  /** `own` is what the element has without any movement. */
+  css(frame: Frame, own: string): string
 }
 const px = (length = 0): string => `${length}px`
-const numbersIn = (text: string): number[] => (text.match(/-?[\d.]+/g) ?? []).map(Number)
+
+const inDepth = [
+  'rotationX',
+  'rotationY',
+  'rotationZ',
+  'size',
+  'z',
+  'skewX',
+  'skewY',
+  'perspective',
+  'pivotX',
+  'pivotY',
+  'pivotZ',
+] as const
+/** The way to another point than the component's middle, and back. Another `transform-origin` would make it jump. */
+const depth = ({
+  rotationX = 0,
+  rotationY = 0,
+  rotationZ = 0,
+  size = 1,
+  z = 0,
+  skewX = 0,
+  skewY = 0,
+  perspective = 100,
+  pivotX = 0,
+  pivotY = 0,
+  pivotZ = 0,
+}: Frame): string =>
+  `translate(${px(pivotX)}, ${px(pivotY)}) perspective(${px(perspective)}) translateZ(${px(z + pivotZ)}) ` +
+  `rotateX(${rotationX}deg) rotateY(${rotationY}deg) rotate(${rotationZ}deg) scale(${size}) ` +
+  `skew(${skewX}deg, ${skewY}deg) translate3d(${px(-pivotX)}, ${px(-pivotY)}, ${px(-pivotZ)})`
 
 const all = {
-  opacity: { fields: ['opacity'], css: ({ opacity = 1 }) => String(opacity), read: css => ({ opacity: Number(css) }) },
-  translate: {
-    fields: ['x', 'y'],
-    css: ({ x, y }) => `${px(x)} ${px(y)}`,
-    read(css) {
-      const [x = 0, y = 0] = numbersIn(css)
-      return { x, y }
-    },
-    none: '0px',
-  },
-  scale: {
-    fields: ['scaleX', 'scaleY'],
-    css: ({ scaleX = 1, scaleY = 1 }) => `${scaleX} ${scaleY}`,
-    read(css) {
-      const [scaleX = 1, scaleY = scaleX] = numbersIn(css)
-      return { scaleX, scaleY }
-    },
-    none: '1',
-  },
-  rotate: {
-    fields: ['rotation'],
-    css: ({ rotation = 0 }) => `${rotation}deg`,
-    read: css => ({ rotation: numbersIn(css)[0] ?? 0 }),
-    none: '0deg',
-  },
+  opacity: { fields: ['opacity'], css: ({ opacity = 1 }) => String(opacity) },
   transform: {
-    fields: [
-      'rotationX',
-      'rotationY',
-      'rotationZ',
-      'size',
-      'z',
-      'skewX',
-      'skewY',
-      'perspective',
-      'pivotX',
-      'pivotY',
-      'pivotZ',
-    ],
-    css: ({
-      rotationX = 0,
-      rotationY = 0,
-      rotationZ = 0,
-      size = 1,
-      z = 0,
-      skewX = 0,
-      skewY = 0,
-      perspective = 100,
-      pivotX = 0,
-      pivotY = 0,
-      pivotZ = 0,
-    }) =>
-      `translate(${px(pivotX)}, ${px(pivotY)}) perspective(${px(perspective)}) translateZ(${px(z + pivotZ)}) ` +
-      `rotateX(${rotationX}deg) rotateY(${rotationY}deg) rotate(${rotationZ}deg) scale(${size}) ` +
-      `skew(${skewX}deg, ${skewY}deg) translate3d(${px(-pivotX)}, ${px(-pivotY)}, ${px(-pivotZ)})`,
-    none: 'matrix(1, 0, 0, 1, 0, 0)',
+    fields: ['x', 'y', 'rotation', 'scaleX', 'scaleY', ...inDepth],
+    // Ahead of the component's own turn, ways lead where the visitor sees them lead.
+    css: ({ x, y, rotation = 0, scaleX = 1, scaleY = 1, ...more }, own) =>
+      `translate(${px(x)}, ${px(y)}) rotate(${rotation}deg) scale(${scaleX}, ${scaleY}) ${own} ` +
+      (inDepth.some(field => field in more) ? depth(more) : ''),
   },
-  clipPath: {
-    fields: ['clipPath'],
-    css: ({ clipPath = 'none' }) => clipPath,
-    read: clipPath => ({ clipPath }),
-    none: 'none',
-  },
-  width: { fields: ['width'], css: ({ width }) => px(width), read: css => ({ width: parseFloat(css) }) },
-  height: { fields: ['height'], css: ({ height }) => px(height), read: css => ({ height: parseFloat(css) }) },
-  filter: { fields: ['blur'], css: ({ blur }) => `blur(${px(blur)})`, none: 'blur(0px)' },
+  clipPath: { fields: ['clipPath'], css: ({ clipPath = 'none' }) => clipPath },
+  width: { fields: ['width'], css: ({ width }) => px(width) },
+  height: { fields: ['height'], css: ({ height }) => px(height) },
+  filter: { fields: ['blur'], css: ({ blur }) => `blur(${px(blur)})` },
   // An element that is on its way between hidden and visible can be seen, unless what it lies in is hidden.
-  visibility: {
-    fields: ['isHidden'],
-    css: ({ isHidden }) => (Number(isHidden) >= 1 ? 'hidden' : 'inherit'),
-    read: css => ({ isHidden: css === 'hidden' }),
-    none: 'visible',
-  },
+  visibility: { fields: ['isHidden'], css: ({ isHidden }) => (Number(isHidden) >= 1 ? 'hidden' : 'inherit') },
 } satisfies Record<string, Property>
 export type PropertyName = keyof typeof all
 export const properties: Readonly<Record<PropertyName, Property>> = all

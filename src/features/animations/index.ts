@@ -17,8 +17,8 @@ const isAskedFor = ($: Read): boolean =>
 
 export type { Animator } from './animator'
 export type { PageChange } from './pageChange/pageChange'
+export type { Passage } from './passage'
 export { timelines } from './siteTimelines'
-export type { Timeline } from './timeline'
 
 interface AnimationStub {
   action: string

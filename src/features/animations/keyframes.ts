@@ -2,29 +2,28 @@
 import { pick } from 'es-toolkit'
 import { easeOf, timingOf } from './eases'
 import type { Frame, Goal } from './frames'
-import type { Track } from './timeline'
+import type { Track } from './tracks'
 
-export interface Segment extends Omit<Track, 'element' | 'to'> {
+export interface Segment extends Pick<Track, 'start' | 'duration' | 'ease' | 'easeParams'> {
   from: Frame
   to: Frame
 }
-/** An element without the movements: as it could be seen when they began, and as its own styles have it. */
-export interface Look {
-  seen: Frame
-  own: Frame
-}
 
-/** In their order, with the values to which they lead. What only has a beginning ends with the element's own look. */
-export function withEnds(tracks: readonly Track[], { seen, own }: Look): Segment[] {
-  const now: Frame = {}
+/**
+ * In their order, with the values to which they lead. What only has a beginning ends `atRest`. The perspective and the
+ * pivot stay as they are.
+ */
+export function withEnds(tracks: readonly Track[], atRest: Frame): Segment[] {
+  const now: Frame = { ...atRest }
   return [...tracks]
     .sort((one, other) => one.start - other.start)
-    .map(({ element: _, from = {}, to = {}, ...track }) => {
+    .map(({ from = {}, to = {}, ...track }) => {
       const fields = Object.keys({ ...from, ...to }) as (keyof Frame)[]
       const endOf = (field: keyof Frame): unknown => {
         const goal = (to as Goal)[field]
-        if (typeof goal === 'function') return goal(Number(from[field] ?? now[field] ?? seen[field] ?? 0))
-        return goal ?? own[field] ?? seen[field]
+        return typeof goal === 'function'
+          ? goal(Number(from[field] ?? now[field] ?? 0))
+          : (goal ?? atRest[field] ?? from[field])
       }
       const ends = fields.flatMap(field => {
         const end = endOf(field)
@@ -40,10 +39,10 @@ interface Shape {
   length: number
   fields: readonly (keyof Frame)[]
   styleOf(frame: Frame): Keyframe
-  seen: Frame
+  atRest: Frame
 }
 export function framesOf(segments: readonly Segment[], shape: Shape): Keyframe[] {
-  const { length: whole, styleOf, seen } = shape
+  const { length: whole, styleOf, atRest } = shape
   if (segments.some(({ start }, at) => at > 0 && start < segments[at - 1]!.start + segments[at - 1]!.duration)) {
     return sampled(segments, shape)
   }
@@ -51,7 +50,7 @@ export function framesOf(segments: readonly Segment[], shape: Shape): Keyframe[]
   const frames: Keyframe[] = []
   const around = surroundings(segments)
   // The end of one movement is the start of the next.
-  let last = seen
+  let last = atRest
   for (const { from, to, start, duration, ease, easeParams } of segments) {
     const begin: Frame = { ...last, ...from }
     const end: Frame = { ...last, ...to }
@@ -81,9 +80,9 @@ function surroundings(segments: readonly Segment[]): Frame {
 const FRAMES_PER_SECOND = 30
 
 /** Computes the frames one by one. Movements of the same property that overlap can't be keyframes of one animation. */
-function sampled(segments: readonly Segment[], { length: whole, fields, styleOf, seen }: Shape): Keyframe[] {
+function sampled(segments: readonly Segment[], { length: whole, fields, styleOf, atRest }: Shape): Keyframe[] {
   const count = Math.ceil(whole * FRAMES_PER_SECOND)
-  const around = { ...seen, ...surroundings(segments) }
+  const around = { ...atRest, ...surroundings(segments) }
   const valueAt = (field: keyof Frame, time: number): number => {
     const own = segments.filter(({ from, to }) => field in from || field in to)
     let value = Number(own[0]?.from[field] ?? around[field] ?? 0)

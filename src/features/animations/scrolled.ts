@@ -3,9 +3,9 @@
 import type { AnimationBehavior } from '../../view-model/structure/behaviors'
 import type { Animator } from './animator'
 import { animationProperties } from './definitions'
+import { Passage } from './passage'
 import { pageScroll, wayThroughWindow } from './scrollClocks'
 import { followHeader, type HeaderFollower, type Scroll } from './scrolledHeaders'
-import { Timeline } from './timeline'
 
 export interface Scrolled {
   /** The id of the component. */
@@ -13,7 +13,7 @@ export interface Scrolled {
   behavior: AnimationBehavior
 }
 interface Follower {
-  timeline: Timeline
+  passage: Passage
   /** What the animation was made for. If that is the same after a layout, it goes on: a new one would begin a frame late. */
   key?: string | undefined
   element?: HTMLElement
@@ -72,13 +72,13 @@ function background(item: Scrolled, animator: Animator, before: readonly Followe
   const tracks = animator.tracksOf([element], { ...item.behavior, duration: 1, delay: 0, params: given })
   return () => {
     if (isMoved) element.style.animation = 'none'
-    const timeline = new Timeline(tracks, {}, { isPaused: true, clock })
-    if (clock) return { timeline, key, element }
-    if (ofSite) return { timeline, follow: ({ y }) => timeline.seek(y / travel) }
+    const passage = new Passage(tracks, {}, { isPaused: true, clock })
+    if (clock) return { passage, key, element }
+    if (ofSite) return { passage, follow: ({ y }) => passage.seek(y / travel) }
     return {
-      timeline,
+      passage,
       top: () => component.getBoundingClientRect().top,
-      follow: (_, top) => timeline.seek((innerHeight - top) / travel),
+      follow: (_, top) => passage.seek((innerHeight - top) / travel),
     }
   }
 }
@@ -108,7 +108,7 @@ export class ScrollFollowers {
     addEventListener('scroll', () => this.ask(), { passive: true })
     // Removes the effects while the page is printed, so that everything is visible.
     addEventListener('beforeprint', () => {
-      const resumes = this.all.map(({ timeline }) => timeline.suspend())
+      const resumes = this.all.map(({ passage }) => passage.suspend())
       addEventListener('afterprint', () => resumes.forEach(resume => resume()), { once: true })
     })
     addEventListener('focusin', ({ target }) => {
@@ -120,7 +120,7 @@ export class ScrollFollowers {
     // Measures all components before the first style changes: the browser would compute the layout again for each of
     // them.
     const starts = items.flatMap(item => startsOf(item, animator, this.all))
-    for (const follower of this.all) if (!starts.includes(follower)) follower.timeline.clear()
+    for (const follower of this.all) if (!starts.includes(follower)) follower.passage.clear()
     // Without followers nobody has read the scroll position, so the old one would count as one large step.
     if (!this.led.length) this.last = Math.max(0, scrollY)
     this.all = starts.map(start => (typeof start === 'function' ? start() : start))

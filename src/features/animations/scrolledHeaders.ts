@@ -3,7 +3,7 @@
 import { own } from '../../helpers/records'
 import type { Animator } from './animator'
 import { headerMoves, WAY_BACK } from './headerMoves'
-import { Timeline } from './timeline'
+import { Passage } from './passage'
 
 export interface Scroll {
   y: number
@@ -19,7 +19,7 @@ interface Wish {
   params?: object
 }
 export interface HeaderFollower {
-  timeline: Timeline
+  passage: Passage
   element: HTMLElement
   name: string
   isAway: boolean
@@ -44,22 +44,22 @@ export function followHeader(
   const height = element.offsetHeight
   const all = { compMeasures: { height }, ...params }
   const tracks = animator.tracksOf([element], { name, duration, delay, params: all })
-  const { progress = 0 } = former?.timeline ?? {}
+  const { progress = 0 } = former?.passage ?? {}
   return () => {
-    const timeline = new Timeline(tracks, {}, { isPaused: true })
+    const passage = new Passage(tracks, {}, { isPaused: true })
     const header: HeaderFollower = {
-      timeline,
+      passage,
       element,
       name,
       isAway: former?.isAway ?? false,
       follow: isScrubbed ? ({ step }) => scrub(header, step, height) : scroll => turn(header, wayOf(scroll)),
-      comeBack: () => (isScrubbed ? timeline.seek(0) : turn(header, -Infinity)),
+      comeBack: () => (isScrubbed ? passage.seek(0) : turn(header, -Infinity)),
     }
-    if (progress) timeline.seek(progress)
+    if (progress) passage.seek(progress)
     // The browser reports the direction of an animation one frame late, so the header's own word counts.
     if (isScrubbed) return header
-    if (header.isAway && progress < 1) timeline.play()
-    else if (!header.isAway && progress > 0) timeline.reverse()
+    if (header.isAway && progress < 1) passage.play()
+    else if (!header.isAway && progress > 0) passage.reverse()
     return header
   }
 }
@@ -67,16 +67,16 @@ export function followHeader(
 /** At the top of the page the header always returns, even after a short way up. */
 const wayOf = ({ y, distance }: Scroll): number => (y ? distance : -Infinity)
 
-function scrub({ timeline, element }: HeaderFollower, step: number, height: number): void {
-  if (height && step && !(step > 0 && hasOpenList(element))) timeline.seek(timeline.progress + step / height / 2)
+function scrub({ passage, element }: HeaderFollower, step: number, height: number): void {
+  if (height && step && !(step > 0 && hasOpenList(element))) passage.seek(passage.progress + step / height / 2)
 }
 
 function turn(header: HeaderFollower, distance: number): void {
   const wayDown = own(moves, header.name)?.distance ?? Infinity
   if (header.isAway ? distance >= -WAY_BACK : distance <= wayDown || hasOpenList(header.element)) return
   header.isAway = !header.isAway
-  if (header.isAway) header.timeline.play()
-  else header.timeline.reverse()
+  if (header.isAway) header.passage.play()
+  else header.passage.reverse()
 }
 
 /** The list of a menu, or a popover, would go on hanging into the window, without the header. */

@@ -11,12 +11,31 @@ test('timelines of one component take turns, and leave nothing that holds it', a
 test.each([
   ['has the last word', { x: 100 }, { x: 20 }, ['20px', 'none']],
   ['leaves what it moves in another direction', { x: 100 }, { y: 50 }, ['100px 50px', '0px 50px']],
+  ['is where a later step begins', [{ x: 100 }, { y: '+=30' }], { y: 50 }, ['100px 80px', '0px 50px']],
 ])('of two timelines that play at once, the later one %s', async (_, first, second, looks) => {
   expect(await page.overlap(first, second)).toEqual(looks)
 })
 
-test('a header comes back, also if site code has moved it meanwhile', async () => {
-  expect(await page.comeBack()).toBe('0px')
+test.each([
+  ['pulses goes on after its entrance', { scale: 2 }, { name: 'ExpandIn' }, 'scale'],
+  [
+    'bobs goes on after it has moved with its box',
+    { y: 50 },
+    { name: 'ModesMotionScale', params: { from: { left: 300 } } },
+    'y',
+  ],
+  ['pulses goes on after the pointer has made it larger', { scale: 2 }, { to: { scale: 3 } }, 'scale'],
+  ['moves both ways goes on after the pointer has moved it sideways', { x: 50, y: 50 }, { to: { x: 80 } }, 'x,y'],
+])('what %s', async (_, endless, meeting, moving) => {
+  expect(await page.meet(endless, meeting)).toBe(moving)
+})
+
+test('a button that the pointer visits while it comes in gets its size', async () => {
+  expect(await page.visitEarly()).toBe('none 100')
+})
+
+test('a header comes back to the place that site code has given it meanwhile', async () => {
+  expect(await page.comeBack()).toBe(-90)
 })
 
 test('what has turned in 3D can pause, and turn back', async () => {
@@ -50,7 +69,7 @@ test.each([
 })
 
 test('an endless timeline goes on after a pause', async () => {
-  expect(await page.pauseEndless()).toEqual([true, 0, true])
+  expect(await page.pauseEndless()).toEqual([true, true])
 })
 
 test.each([

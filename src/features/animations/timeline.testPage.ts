@@ -1,5 +1,6 @@
-// Plays timelines that meet on one component, the way site code and packages do.
+// Lets movements meet on one component, the way site code, packages and visitors do.
 import { Animator } from './animator'
+import { Passage } from './passage'
 import { SiteTimeline } from './siteTimelines/siteTimeline'
 import { Timeline } from './timeline'
 
@@ -74,20 +75,21 @@ export async function turnRound(way: string, back: string, delay: number): Promi
   const before = element.getAnimations()
   stopAt(before, 50)
   await new Promise(resolve => {
-    animator.animate([element], { name: back, duration: 100, delay }, { leavesLook: true, onComplete: resolve })
+    animator.animate([element], { name: back, duration: 100, delay }, { onComplete: resolve })
     const leaving = element.getAnimations().filter(animation => !before.includes(animation))
     stopAt(leaving, delay)
     stopAt(leaving, delay + 50)
     for (const animation of leaving) animation.finish()
   })
   const [halfway, beginning, half] = looks as [string, string, string]
-  return [beginning === halfway, parseFloat(half) <= parseFloat(halfway), element.style.visibility]
+  return [beginning === halfway, parseFloat(half) <= parseFloat(halfway), getComputedStyle(element).visibility]
 }
 
 /** Where a component is in the end, if a short timeline begins and ends while a longer one plays, and after that one has turned back. */
-export async function overlap(first: Values, second: Values): Promise<string[]> {
+export async function overlap(first: Values | Values[], second: Values): Promise<string[]> {
   const element = place()
-  const long = timelineOf(element, first, {}, { duration: 0.3 })
+  const long = new SiteTimeline(animator, { paused: true }, false)
+  for (const to of [first].flat()) long.add([element], [{ duration: 0.3, ease: 'none', to }])
   const end = ended(long, () => long.play())
   await seconds(0.05)
   timelineOf(element, second).play()
@@ -97,26 +99,70 @@ export async function overlap(first: Values, second: Values): Promise<string[]> 
   return [left, getComputedStyle(element).translate]
 }
 
-/** Where a header is that has left the window and comes back, if site code has moved it meanwhile. */
-export async function comeBack(): Promise<string> {
+/** What passes over a component, or moves it there and back. */
+type Meeting = { name: string; params?: Record<string, unknown> } | { to: Values }
+/** What still moves of a component that bobs or pulses without end, after something else has met it. */
+export async function meet(endless: Record<string, number>, meeting: Meeting): Promise<string> {
   const element = place()
-  const header = new Timeline([{ element, to: { y: -100 }, start: 0, duration: 0.05 }])
+  timelineOf(element, endless, { repeat: -1, yoyo: true }).play()
+  await seconds(0.02)
+  if ('to' in meeting) {
+    const hover = timelineOf(element, meeting.to)
+    await ended(hover, () => hover.play())
+    await ended(hover, () => hover.playReverse(), 'onReverseComplete')
+  } else {
+    const onComplete = (passage: Passage): void => passage.clear()
+    await animator.animate([element], { duration: 0.05, ...meeting }, { onComplete }).settled
+  }
+  const seen: Record<string, number[]> = { x: [], y: [], scale: [] }
+  for (let frame = 0; frame < 12; frame++) {
+    await new Promise(requestAnimationFrame)
+    const { translate, scale } = getComputedStyle(element)
+    const [x = 0, y = 0] = translate.split(' ').map(length => parseFloat(length) || 0)
+    for (const [field, value] of Object.entries({ x, y, scale: parseFloat(scale) || 1 })) seen[field]!.push(value)
+  }
+  const ranges = Object.entries(seen).map(([field, all]) => ({ field, low: Math.min(...all), high: Math.max(...all) }))
+  return ranges
+    .filter(({ low, high }) => high > low)
+    .map(({ field, low, high }) => (low < 0 || high > endless[field]! ? `${field} beside its way` : field))
+    .join()
+}
+
+/** The size of a button that the pointer visits while the button comes in. It grows under the pointer. */
+export async function visitEarly(): Promise<string> {
+  const element = place()
+  const entrance = animator.animate([element], { name: 'ExpandIn', duration: 0.2 })
+  const hover = timelineOf(element, { scale: 1.5 })
+  await ended(hover, () => hover.play())
+  await ended(hover, () => hover.playReverse(), 'onReverseComplete')
+  await entrance.settled
+  return `${getComputedStyle(element).scale} ${element.getBoundingClientRect().width}`
+}
+
+/** How far from its place a header ends that comes back to the window, if site code has moved it meanwhile. */
+export async function comeBack(): Promise<number> {
+  const element = place()
+  const header = new Passage([{ element, to: { y: -100 }, start: 0, duration: 0.05 }])
   await header.settled
   const other = timelineOf(element, { y: -90 })
   await ended(other, () => other.play())
   header.reverse()
   await header.settled
-  return getComputedStyle(element).translate
+  await new Promise(requestAnimationFrame)
+  return element.getBoundingClientRect().top - element.offsetTop
 }
 
 /** How wide a component of 100 px looks while it turns in 3D: there, with a pause, and back in two ways. */
 export async function turnInDepth(): Promise<number[]> {
   const element = place(30)
   const widths: number[] = []
+  let isBack: () => void
+  const onReverseComplete = (): void => isBack()
   const turn = (rotationX: number) =>
     new Promise<Timeline>(resolve => {
       const wish = { name: 'BaseRotate3D', duration: 0.1, params: { to: { rotationX } } }
-      const timeline = animator.animate([element], wish, { leavesLook: true, onComplete: resolve })
+      const timeline = new Timeline(animator.tracksOf([element], wish), { onComplete: resolve, onReverseComplete })
+      timeline.play()
       timeline.pause()
       timeline.play()
       timeline.seek(0.5)
@@ -128,9 +174,11 @@ export async function turnInDepth(): Promise<number[]> {
   note()
   await turn(0)
   note()
-  there.reverse()
-  note()
-  await there.settled
+  await new Promise<void>(resolve => {
+    isBack = resolve
+    there.reverse()
+    note()
+  })
   note()
   return widths
 }
@@ -138,10 +186,7 @@ export async function turnInDepth(): Promise<number[]> {
 /** Where a component is at given times, in seconds, while its movement is repeated. */
 export function repeated(options: Step, times: readonly number[]): unknown {
   const element = place()
-  const timeline = animator.sequence(
-    [{ wish: { name: 'BasePosition', duration: 1, params: { to: { x: 100 } } }, elements: [element] }],
-    { ...options, isPaused: true },
-  )
+  const timeline = new Timeline([{ element, to: { x: 100 }, start: 0, duration: 1 }], {}, options)
   const looks = times.map(time => {
     timeline.seek(time / timeline.duration)
     return parseFloat(getComputedStyle(element).translate) || 0
@@ -155,13 +200,14 @@ export async function pauseEndless(): Promise<unknown> {
   timeline.play()
   await seconds(0.12)
   timeline.pause()
-  const still = [shown(element), document.getAnimations().length]
-  await new Promise(requestAnimationFrame)
-  const isStill = shown(element) === still[0]
-  await ended(timeline, () => timeline.play(), 'onUpdate')
-  const isMoving = document.getAnimations().length > 0
+  const still = shown(element)
+  await seconds(0.03)
+  const isStill = shown(element) === still
+  timeline.play()
+  await seconds(0.03)
+  const isMoving = shown(element) !== still
   timeline.clear()
-  return [isStill, still[1], isMoving]
+  return [isStill, isMoving]
 }
 
 /** The angle that the visitor sees, of a component that its owner has turned by 30 degrees. */

@@ -1,26 +1,14 @@
-// Plays several movements together. While the timeline moves, each property of each element is an animation of the
-// browser. Such animations run smoothly while the page is busy, and can follow the scroll position. A timeline that has
-// not begun, or was paused, has none: it is in nobody's way.
-import { clearStyles } from './clearStyles'
-import type { Frame, Goal } from './frames'
-import type { Look } from './keyframes'
-import { hasGivenWay, leaveLook, type Part, partsOf, type Run, SHORTEST } from './parts'
-import type { Clock } from './scrollClocks'
+// Leads elements to another look, which they keep: for site code, and for packages. Timelines share one clock, and write
+// the elements' styles in each frame.
+//
+// Where they meet on an element, each value, such as its place from left to right, belongs to the one that was asked last.
+// The others keep the rest, and go on. Who is back at his start gives the value back to what still plays there.
+import { omitBy } from 'es-toolkit'
+import { easeOf } from './eases'
+import { type Field, giveLook, isLasting, lookOf } from './lasting'
+import { Passage } from './passage'
+import { lengthOf, SHORTEST, type Track } from './tracks'
 
-/**
- * One movement of one element. Without `from` it begins with what can be seen when it begins. What is only in `from`
- * ends with the element's own look.
- */
-export interface Track {
-  element: Element
-  from?: Frame
-  to?: Goal
-  /** Seconds from the start of the timeline. */
-  start: number
-  duration: number
-  ease?: string
-  easeParams?: readonly number[]
-}
 type Listener = ((timeline: Timeline) => void) | undefined
 export interface Callbacks {
   onStart?: Listener
@@ -40,225 +28,263 @@ export interface Repeats {
   /** Whether every second run goes backwards. */
   yoyo?: boolean | undefined
 }
-export interface Playing extends Repeats {
-  isPaused?: boolean | undefined
-  /** Whether the elements keep their last look, as styles. Otherwise they do so until the timeline is cleared. */
-  leavesLook?: boolean | undefined
-  /** The scroll position plays the timeline. */
-  clock?: Clock | undefined
+
+/** One movement of a value. Its way is known once its turn has come. */
+interface Step extends Pick<Track, 'start' | 'duration'> {
+  ease(share: number): number
+  from: number | undefined
+  to: number | ((before: number) => number) | undefined
+  way?: readonly [from: number, to: number]
+}
+/** All that a timeline does with one value of an element. */
+interface Line {
+  element: HTMLElement
+  field: Field
+  steps: Step[]
+}
+function valueAt(time: number, { start, duration, ease, way: [from, to] = [0, 0] }: Step): number {
+  const share = duration ? (time - start) / duration : 1
+  return share <= 0 ? from : share >= 1 ? to : from + (to - from) * ease(share)
+}
+
+/** The timelines that were asked for each value. It belongs to the last one. */
+const asked = new WeakMap<Element, Partial<Record<Field, readonly Timeline[]>>>()
+const askedFor = ({ element, field }: Line): readonly Timeline[] => asked.get(element)?.[field] ?? []
+const setAsked = ({ element, field }: Line, all: readonly Timeline[]): unknown =>
+  asked.set(element, { ...asked.get(element), [field]: all })
+
+const playing = new Set<Timeline>()
+let [frame, last] = [0, 0]
+/** After a longer stall, movements go on from where they were. In milliseconds. */
+const [STALL, STEP] = [500, 33]
+function playAll(now: number): void {
+  const passed = Math.max(0, now - last)
+  last = now
+  for (const timeline of playing) {
+    try {
+      timeline.advance((passed > STALL ? STEP : passed) / 1000)
+    } catch (error) {
+      timeline.pause()
+      reportError(error)
+    }
+  }
+  frame = playing.size && requestAnimationFrame(playAll)
 }
 
 export class Timeline {
-  private readonly looks = new Map<Element, Look>()
-  private parts: readonly Part[] = []
-  /** One of the animations tells the time, while the timeline moves or is moved. */
-  private pace: Animation | undefined
-  private pausedAt = 0
-  private left: readonly Part[] = []
-  private nextFrame = 0
+  tracks: readonly Track[] = []
+  private lines: Line[] = []
+  /** What passes over the elements, or turns them in 3D. It follows this timeline's time. */
+  private passage: Passage | undefined
+  /** The length of one run, in seconds. */
+  private length = SHORTEST
+  private time = 0
+  /** 1 is the normal speed. Below 0, it goes back. */
+  private pace = 1
+  private nextPace: ((seconds: number) => void) | undefined
   constructor(
-    public tracks: readonly Track[],
-    /** Whoever changes them calls `follow`. Site code names them, so they stand apart from the settings. */
+    tracks: readonly Track[],
+    /** Whoever made the timeline may change them. */
     private readonly callbacks: Callbacks = {},
-    private readonly playing: Playing = {},
+    private readonly repeats: Repeats = {},
   ) {
-    const { clock, isPaused } = playing
-    if (clock) this.parts = partsOf(tracks, this.looks, { ...this.run, time: 0 })
-    else if (!isPaused) this.play()
+    this.add(tracks)
   }
 
-  /** Adds movements. A timeline that moves goes on from where it is. */
+  /** Adds movements. A timeline that plays goes on from where it is. */
   add(tracks: readonly Track[]): void {
-    const { direction } = this
-    this.pausedAt = this.time
-    this.drop()
-    this.tracks = [...this.tracks, ...tracks]
-    if (direction) this.move(direction)
+    for (const track of tracks) {
+      for (const field of fieldsOf(track).filter(isLasting)) if (!track.passes) this.addStep(track, field)
+    }
+    this.hold([...this.tracks, ...tracks])
+  }
+  private hold(tracks: readonly Track[]): void {
+    this.tracks = tracks
+    this.length = lengthOf(tracks) || SHORTEST
+    const passing = tracks.map(withoutLasting).filter(track => fieldsOf(track).length)
+    this.passage?.clear()
+    this.passage = passing.length ? new Passage(passing, {}, { isPaused: true }) : undefined
+  }
+  private addStep({ element, from = {}, to = {}, ...track }: Track, field: Field): void {
+    let line = this.lines.find(one => one.element === element && one.field === field)
+    if (!line) this.lines.push((line = { element: element as HTMLElement, field, steps: [] }))
+    const [given, goal] = [from[field], to[field]]
+    line.steps.push({
+      ...track,
+      ease: easeOf(track.ease, track.easeParams),
+      from: given === undefined ? given : Number(given),
+      to: typeof goal === 'boolean' ? Number(goal) : goal,
+    })
+    line.steps.sort((one, other) => one.start - other.start)
   }
 
-  private get run(): Pick<Run, 'length' | 'timing'> & { lead: number } {
-    const { repeat = 0, repeatDelay = 0, yoyo = false, clock } = this.playing
-    const once = Math.max(lengthOf(this.tracks), SHORTEST)
-    const pause = repeat ? repeatDelay : 0
-    const [length, runs] = [once + pause, repeat < 0 ? Infinity : repeat + 1]
-    // Where every second run goes backwards, each has half of the pause at both ends.
-    const lead = yoyo ? pause / 2 : 0
-    const timing: KeyframeAnimationOptions = {
-      // There is no pause before the first run, nor after the last one.
-      iterations: pause ? runs - pause / length : runs,
-      iterationStart: lead / length,
-      direction: yoyo ? 'alternate' : 'normal',
-      ...clock,
-    }
-    return { length, timing, lead }
+  /** From the start of one run to that of the next. */
+  private get turn(): number {
+    return this.length + (this.repeats.repeatDelay ?? 0)
   }
-  /** The length of all runs together, in seconds. */
+  private get runs(): number {
+    const { repeat = 0 } = this.repeats
+    return repeat < 0 ? Infinity : repeat + 1
+  }
+  /** The length of all runs together. There is no pause after the last one. */
   get duration(): number {
-    const { length, timing } = this.run
-    return exact(length * timing.iterations!)
-  }
-  /** Seconds since the start. */
-  get time(): number {
-    return this.pace ? exact(Number(this.pace.currentTime ?? 0) / 1000) : this.pausedAt
+    return (this.runs - 1 && this.turn * (this.runs - 1)) + this.length
   }
   /** The share that has been played, from 0 to 1. An endless timeline never gets further than its start. */
   get progress(): number {
     return this.time / this.duration
   }
-  private get isMoving(): boolean {
-    return this.pace?.playState === 'running'
+  /** Seconds since the start of the present run. With `yoyo`, every second one goes back. */
+  get place(): number {
+    const { time, turn, length } = this
+    const run = Math.min(Math.floor(time / turn + ROUNDING), this.runs - 1)
+    const passed = Math.min(Math.max(time - run * turn, 0), length)
+    return this.repeats.yoyo && run % 2 ? length - passed : passed
+  }
+  private get isPlaying(): boolean {
+    return playing.has(this)
   }
   /** 1 if the timeline plays forwards, -1 if backwards, 0 if it doesn't play. */
   get direction(): number {
-    return this.isMoving ? Math.sign(this.pace!.playbackRate) : 0
-  }
-  /** Resolved when the timeline has ended, or was stopped. */
-  get settled(): Promise<unknown> {
-    return Promise.allSettled([this.pace?.finished])
-  }
-
-  private begin(): void {
-    if (this.parts.some(isLost)) this.add([])
-    if (this.pace) return
-    const { length, timing, lead } = this.run
-    const time = this.pausedAt
-    const tracks = lead ? this.tracks.map(track => ({ ...track, start: track.start + lead })) : this.tracks
-    this.parts = partsOf(tracks, this.looks, { length, timing, time })
-    this.pace = this.parts[0]?.animation ?? pause({ ...timing, duration: length * 1000 })
-    this.pace.onfinish = () => this.end()
-    if (time) for (const animation of this.animations) animation.currentTime = time * 1000
-  }
-  private get animations(): readonly Animation[] {
-    const all = this.parts.map(({ animation }) => animation)
-    return all.length || !this.pace ? all : [this.pace]
-  }
-  private move(pace: number): void {
-    this.begin()
-    for (const animation of this.animations) {
-      if (animation.playbackRate !== pace) animation.playbackRate = pace
-      if (animation.playState === 'paused') animation.play()
-    }
-    this.follow()
-  }
-  private end(): void {
-    if (this.pace?.playState !== 'finished') return
-    const isBack = this.pace.playbackRate < 0
-    this.callbacks.onUpdate?.(this)
-    if (this.playing.leavesLook) {
-      for (const animation of this.animations) animation.finish()
-      this.pause()
-    }
-    this.callbacks[isBack ? 'onReverseComplete' : 'onComplete']?.(this)
-  }
-  /** Calls back in each frame. Without a listener, the browser plays everything by itself. */
-  follow(): void {
-    cancelAnimationFrame(this.nextFrame)
-    if (!this.callbacks.onUpdate || !this.isMoving) return
-    this.nextFrame = requestAnimationFrame(() => {
-      this.callbacks.onUpdate?.(this)
-      this.follow()
-    })
+    return this.isPlaying ? Math.sign(this.pace) : 0
   }
 
   play(): void {
-    if (!this.isMoving && this.time >= this.duration) return
-    if (!this.time && !this.isMoving) this.callbacks.onStart?.(this)
+    if (!this.isPlaying && this.time >= this.duration) return
+    if (!this.isPlaying && !this.time) this.callbacks.onStart?.(this)
     this.move(1)
   }
   reverse(): void {
-    if (this.time > 0) return this.move(-1)
-    if (!this.isMoving) return
+    if (this.time) return this.move(-1)
     // It was started in this very moment.
-    this.drop()
-    this.callbacks.onReverseComplete?.(this)
+    if (this.isPlaying) this.end('onReverseComplete')
   }
-  /** Stops. What can be seen stays as styles. */
+  private move(pace: number): void {
+    this.pace = pace
+    playing.add(this)
+    if (!frame) {
+      last = performance.now()
+      frame = requestAnimationFrame(playAll)
+    }
+    this.draw(true)
+  }
+  /** Stops. The elements stay as they are. */
   pause(): void {
-    if (!this.pace) return
-    this.pausedAt = this.time
-    this.parts.forEach(leaveLook)
-    this.left = this.parts
-    this.drop()
+    playing.delete(this)
+    this.nextPace = undefined
   }
   /** `progress` is a share of the whole length, or of one run if there is no end. */
   seek(progress: number): void {
-    const { duration, run, isMoving } = this
-    const time = Math.min(Math.max(progress, 0), 1) * (Number.isFinite(duration) ? duration : run.length)
-    this.begin()
-    for (const animation of this.animations) {
-      if (!isMoving) animation.pause()
-      animation.currentTime = time * 1000
-    }
+    const { duration, length } = this
+    this.time = Math.min(Math.max(progress, 0), 1) * (Number.isFinite(duration) ? duration : length)
+    this.draw(true)
+    if (!this.time && !this.isPlaying) this.giveBack()
     this.callbacks.onUpdate?.(this)
   }
   /** Ends the timeline for good. The elements keep their present look, or that at `progress`. */
   kill(progress?: number): void {
-    const { isMoving } = this
+    const { isPlaying } = this
     if (progress !== undefined) this.seek(progress)
     this.pause()
-    if (isMoving) this.callbacks.onInterrupt?.(this)
+    if (isPlaying) this.callbacks.onInterrupt?.(this)
   }
   /** Takes everything out of the timeline, and all that it has changed off the page. */
   clear(): void {
-    const { isMoving } = this
-    this.drop()
-    for (const { element, property } of this.left) clearStyles([element], property)
-    this.left = this.tracks = []
-    this.looks.clear()
-    this.pausedAt = 0
-    if (isMoving) this.callbacks.onInterrupt?.(this)
+    const { isPlaying } = this
+    this.pause()
+    for (const line of this.lines) if (this.has(line)) giveLook(line.element, line.field)
+    this.giveBack()
+    this.lines = []
+    this.hold([])
+    this.time = 0
+    if (isPlaying) this.callbacks.onInterrupt?.(this)
   }
-  private drop(): void {
-    cancelAnimationFrame(this.nextFrame)
-    for (const animation of this.animations) animation.cancel()
-    this.parts = []
-    this.pace = undefined
-  }
-
-  /** Takes the animations' effect off the page, until the returned function is called. */
-  suspend(): () => void {
-    const { animations } = this
-    const effects = animations.map(({ effect }) => effect)
-    for (const animation of animations) animation.effect = null
-    return () => animations.forEach((animation, at) => (animation.effect = effects[at]!))
+  /** Leaves an element to itself. */
+  release(element: Element): void {
+    this.lines = this.lines.filter(line => line.element !== element)
+    this.hold(this.tracks.filter(track => track.element !== element))
   }
 
-  /** Changes the speed evenly. 1 is the normal speed, 0 a stop. */
-  changePace(from: number, to: number, seconds: number, end?: () => void): void {
-    this.move(from)
-    const { pace } = this
-    const start = performance.now()
-    const step = (): void => {
-      if (this.pace !== pace) return
-      const share = Math.min((performance.now() - start) / 1000 / (seconds || 0.001), 1)
-      for (const animation of this.animations) animation.playbackRate = from + (to - from) * share
-      if (share < 1) requestAnimationFrame(step)
-      else end?.()
+  /** Changes the speed evenly. 0 is a stop. */
+  changePace(from: number, to: number, duration: number, end?: () => void): void {
+    let passed = 0
+    this.nextPace = seconds => {
+      passed += seconds
+      const share = duration ? Math.min(passed / duration, 1) : 1
+      this.pace = from + (to - from) * share
+      if (share < 1) return
+      this.nextPace = undefined
+      end?.()
     }
-    step()
+    this.move(from)
+  }
+
+  /** Called in each frame. */
+  advance(seconds: number): void {
+    this.nextPace?.(seconds)
+    this.time = Math.min(Math.max(this.time + seconds * this.pace, 0), this.duration)
+    this.draw()
+    this.callbacks.onUpdate?.(this)
+    if (this.direction > 0 && this.time === this.duration) this.end('onComplete')
+    if (this.direction < 0 && !this.time) this.end('onReverseComplete')
+  }
+  private end(name: 'onComplete' | 'onReverseComplete'): void {
+    this.pause()
+    if (!this.time) this.giveBack()
+    else if (this.place === this.length) this.passage?.finish()
+    this.callbacks[name]?.(this)
+  }
+
+  private has(line: Line): boolean {
+    return askedFor(line).at(-1) === this
+  }
+  private take(line: Line): void {
+    setAsked(line, [...askedFor(line).filter(one => one !== this && one.isPlaying), this])
+  }
+  private giveBack(): void {
+    for (const line of this.lines) {
+      if (this.has(line))
+        setAsked(
+          line,
+          askedFor(line).filter(one => one !== this && one.isPlaying),
+        )
+    }
+  }
+
+  /** Writes what belongs to this timeline. Who has just asked for it gets what it has moved before. */
+  private draw(isAsked = false): void {
+    const { place, passage } = this
+    passage?.seek(place / passage.duration)
+    for (const line of this.lines) {
+      const { element, field, steps } = line
+      if (isAsked && steps[0]!.way) this.take(line)
+      // What says where it begins shows that from the start.
+      const begun = steps.filter(({ start, from }, at) => start <= place + ROUNDING || (!at && from !== undefined))
+      begun.forEach((step, at) => {
+        if (step.way) return
+        const former = this.has(line) ? begun[at - 1] : undefined
+        const before = former ? valueAt(step.start, former) : lookOf(element, field)
+        const { from = before, to = before } = step
+        step.way = [from, typeof to === 'function' ? to(from) : to]
+        if (!at) this.take(line)
+      })
+      const step = begun.at(-1) ?? steps[0]!
+      if (step.way && this.has(line)) giveLook(element, field, valueAt(place, step))
+    }
   }
 }
 
-/** Once a later timeline has moved the same, the browser may also have dropped what had ended before that. */
-const isLost = (part: Part): boolean => hasGivenWay(part) || part.animation.replaceState === 'removed'
-/** Where nothing moves, time passes all the same. */
-function pause(timing: KeyframeAnimationOptions): Animation {
-  const animation = new Animation(new KeyframeEffect(null, null, timing))
-  animation.play()
-  return animation
-}
-/** Browsers round times, and an end must be known as such. */
-const exact = (seconds: number): number => Math.round(seconds * 1e4) / 1e4
-const lengthOf = (tracks: readonly Track[]): number =>
-  Math.max(0, ...tracks.map(({ start, duration }) => start + duration))
+/** Lets timelines that play leave an element where it is. */
+export const releaseFromTimelines = (element: Element): void => playing.forEach(timeline => timeline.release(element))
 
-const relative = /^([+-])=(.+)$/
-/**
- * The start of further tracks: the end of the present ones, or what `position` says. It is a time in seconds, or a
- * distance from that end, like "-=0.5".
- */
-export function placeFor(tracks: readonly Track[], position?: number | string): number {
-  const end = lengthOf(tracks)
-  const [, sign, amount] = relative.exec(String(position)) ?? []
-  return Math.max(0, amount ? end + Number(sign + amount) : Number(position ?? end) || 0)
-}
+/** Sums of seconds are hardly ever exact. */
+const ROUNDING = 1e-6
+const fieldsOf = ({ from, to }: Track): string[] => Object.keys({ ...from, ...to })
+const withoutLasting = (track: Track): Track =>
+  track.passes
+    ? track
+    : {
+        ...track,
+        from: omitBy(track.from ?? {}, (_, field) => isLasting(field)),
+        to: omitBy(track.to ?? {}, (_, field) => isLasting(field)),
+      }

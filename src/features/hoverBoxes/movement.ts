@@ -2,7 +2,7 @@ import type { ViewerSite } from '../../view-model/input/inputModel'
 import { sharedBy } from '../../view-model/joints'
 import { type AnimationBehavior, movements } from '../../view-model/structure/behaviors'
 import { compTypes, structure } from '../../view-model/structure/structure'
-import type { Animator, Timeline } from '../animations'
+import type { Animator, Passage } from '../animations'
 import { type Place, placeOf, startOf } from './places'
 import { fadeColors, zoomBackground } from './smoothness'
 
@@ -13,7 +13,7 @@ interface Box {
 interface Run {
   wish: AnimationBehavior
   isBack: boolean
-  timeline: Timeline
+  passage: Passage
   /** The copy that stands for a removed part until its animation ends. */
   trace: HTMLElement | undefined
 }
@@ -46,9 +46,9 @@ function runsOf(box: HTMLElement): Map<string, Run> {
 
 /** Stops all animations, so that the parts can be measured in their own places. */
 function halt(all: Map<string, Run>): Map<string, Halt> {
-  const halts = [...all].map(([id, { timeline, trace, ...run }]) => {
-    const { progress } = timeline
-    timeline.clear()
+  const halts = [...all].map(([id, { passage, trace, ...run }]) => {
+    const { progress } = passage
+    passage.clear()
     trace?.remove()
     return [id, { ...run, progress }] as const
   })
@@ -154,21 +154,21 @@ class Change {
     if (!movement) return
     const { wish, isBack, progress } = movement
     const end = (): void => {
-      this.running.get(id)?.timeline.clear()
+      this.running.get(id)?.passage.clear()
       this.running.delete(id)
       trace?.remove()
     }
     try {
-      const timeline = this.animator.animate([element], wish, {
+      const passage = this.animator.animate([element], wish, {
         isPaused: true,
         onComplete: end,
         onReverseComplete: end,
       })
-      this.running.set(id, { wish, isBack, timeline, trace })
-      timeline.seek(progress)
-      if (!isBack) timeline.play()
+      this.running.set(id, { wish, isBack, passage, trace })
+      passage.seek(progress)
+      if (!isBack) passage.play()
       // At the very start there is nothing to play back, and `reverse` would jump to the end.
-      else if (progress > 0) timeline.reverse()
+      else if (progress > 0) passage.reverse()
       else end()
     } catch (error) {
       end()

@@ -26,7 +26,7 @@ test('packages build sequences of their own from the module for animations', asy
     after: [0.15, '0.5 20px', '20px', 0, 300, 'starts'],
     back: ['1', 1],
     cleared: '',
-    scales: ['0.5', '0.75', '1'],
+    scales: ['0.5', '0.75', 'none'],
     moving: 0,
   })
 })

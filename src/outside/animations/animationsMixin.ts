@@ -2,8 +2,8 @@
 // when neither the component nor the page is rendering.
 import uniqueId from 'es-toolkit/compat/uniqueId'
 import { defineMixin, keys } from '../../componentsCore'
-import type { Timeline } from '../../features/animations'
 import { Animator } from '../../features/animations/animator'
+import type { Timeline } from '../../features/animations/timeline'
 import { own } from '../../helpers/records'
 import { type AnimationsInstance, animationProperties, animationsFor } from './instance'
 import type { References } from './parts'

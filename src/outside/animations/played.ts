@@ -1,6 +1,7 @@
 // An animation as external packages know it. It starts by itself, unless it was put into a sequence or is paused.
 import { easeOf } from '../../features/animations/eases'
-import { type Callbacks, Timeline, type Track } from '../../features/animations/timeline'
+import { type Callbacks, Timeline } from '../../features/animations/timeline'
+import { lengthOf, type Track } from '../../features/animations/tracks'
 
 /** A value that the browser can't animate by itself, such as a scroll position. `write` gets the share of the way. */
 export interface Follower {
@@ -25,8 +26,6 @@ export interface PlayedOptions {
   callbacks?: Partial<Record<string, Listener>>
 }
 
-const endOf = (parts: readonly { start: number; duration: number }[]): number =>
-  Math.max(0, ...parts.map(({ start, duration }) => start + duration))
 const moved = <T extends { start: number }>(parts: readonly T[], by: number): T[] =>
   parts.map(part => ({ ...part, start: part.start + by }))
 
@@ -61,12 +60,12 @@ export class Played {
       onReverseComplete: end('onReverseComplete'),
       onInterrupt: () => this.tell('onInterrupt'),
     }
-    return new Timeline([], callbacks, { ...this.options, isPaused: true, leavesLook: true })
+    return new Timeline([], callbacks, this.options)
   }
 
   /** The length of one run, in seconds. */
   duration(): number {
-    return endOf([...this.tracks, ...this.followers])
+    return lengthOf([...this.tracks, ...this.followers])
   }
   /** Puts another animation into this one. `position` is a time, a label, or a distance from the end or a label. */
   insert(other: Played, position: number | string = '+=0'): void {
@@ -101,18 +100,8 @@ export class Played {
   private tell(name: string): void {
     this.listeners.get(name)?.()
   }
-  /** Seconds since the start of the present run. With `yoyo`, every second one goes back. */
-  private placeIn({ time, duration }: Timeline): number {
-    const { repeatDelay = 0, yoyo } = this.options
-    const once = this.duration()
-    const whole = once + repeatDelay || 1
-    const run = Math.min(Math.floor(time / whole), Math.round((duration + repeatDelay) / whole) - 1)
-    const passed = Math.min(time - run * whole, once)
-    return yoyo && run % 2 ? once - passed : passed
-  }
-  /** Writes the values that the browser doesn't animate. */
-  private follow(timeline: Timeline): void {
-    const place = this.placeIn(timeline)
+  /** Writes the values that are no styles of elements. */
+  private follow({ place }: Timeline): void {
     for (const follower of this.followers) {
       const { start, duration, ease, write } = follower
       // On the way back, a value must be exactly as it was.

@@ -1,6 +1,8 @@
 // Plays the animations that components of external packages request. Each request becomes one timeline.
-import type { Animator, Timeline } from '../../features/animations'
+import type { Animator } from '../../features/animations'
 import { clearStyles } from '../../features/animations/clearStyles'
+import { Timeline } from '../../features/animations/timeline'
+import { placeFor, type Track } from '../../features/animations/tracks'
 import { elementsOf, partsNamed, type References } from './parts'
 
 type Params = Record<string, unknown>
@@ -80,23 +82,25 @@ function start(animator: Animator, live: Running, request: Request): void {
       callbacks[name]?.(timeline)
     }
   const still = isCalm() ? { duration: 0, delay: 0 } : {}
-  const steps = moved
-    .filter(({ animationName }) => animationName !== CLEAR)
-    .map(({ parts, coming, animationName: name, duration, delay, params, position }) => ({
-      wish: { name, duration, delay, params: resolved(params), ...still },
-      position,
-      elements: elementsOf(parts),
-      coming: coming && elementsOf(coming),
-    }))
-  const timeline = animator.sequence(steps, {
-    ...(!isCalm() && repeats),
-    isPaused: Boolean(paused),
-    leavesLook: true,
+  const tracks: Track[] = []
+  for (const { parts, coming, animationName: name, duration, delay, params, position } of moved) {
+    if (name === CLEAR) continue
+    const wish = { name, duration, delay, params: resolved(params), ...still }
+    const elements = elementsOf(parts)
+    const start = placeFor(tracks, position)
+    const added = coming
+      ? animator.tracksOfChange(elements, elementsOf(coming), wish)
+      : animator.tracksOf(elements, wish)
+    tracks.push(...added.map(track => ({ ...track, start: start + track.start })))
+  }
+  const listeners = {
     ...(callbacks.onStart && { onStart: callbacks.onStart }),
     onComplete: end('onComplete'),
     onReverseComplete: end('onReverseComplete'),
     onInterrupt: end('onInterrupt'),
-  })
+  }
+  const timeline = new Timeline(tracks, listeners, isCalm() ? {} : repeats)
+  if (!paused) timeline.play()
   live.set(id, timeline)
   callbacks.onInit?.(timeline)
   tell(held, 'animationStarted')

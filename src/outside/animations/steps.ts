@@ -4,6 +4,7 @@ import { depthOf } from '../../features/animations/definitions/backgrounds'
 import { type Definition, type Schema, type Stage, timed } from '../../features/animations/definitions/definition'
 import { clipTo, wholeClip } from '../../features/animations/definitions/geometry'
 import type { Frame } from '../../features/animations/frames'
+import { releaseFromTimelines } from '../../features/animations/timeline'
 import type { Follower, Score } from './played'
 
 /** Clips elements. Where the values say nothing, the whole element can be seen. */
@@ -249,6 +250,7 @@ const actions: Readonly<Record<string, (elements: HTMLElement[], params: Params)
       if ((animation.effect as KeyframeEffect).target?.isConnected) animation.commitStyles()
       animation.cancel()
     }
+    elements.forEach(releaseFromTimelines)
     return { tracks: [] }
   },
 }

@@ -22,13 +22,14 @@ const change = (sizeOf?: Size): Definition => ({
     const size = sizeOf?.({ width, height }, now)
     // Scaling happens around the component's middle.
     const [right, down] = size && 'scaleX' in size ? [(width - now.width) / 2, (height - now.height) / 2] : [0, 0]
-    const timing = { start: delay, duration, ease: 'Cubic.easeInOut' }
     return [
-      { ...timing, from: { x: left - now.left + right, y: top - now.top + down } },
-      { ...timing, from: { rotation } },
-      ...(size
-        ? [{ ...timing, from: size, ...('width' in size && { to: { width: now.width, height: now.height } }) }]
-        : []),
+      {
+        start: delay,
+        duration,
+        ease: 'Cubic.easeInOut',
+        from: { x: left - now.left + right, y: top - now.top + down, rotation, ...size },
+        ...(size && 'width' in size && { to: { width: now.width, height: now.height } }),
+      },
     ]
   },
 })

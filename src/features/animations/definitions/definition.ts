@@ -1,5 +1,5 @@
 // The type of named animations: their parameters, and the movements that they consist of.
-import type { Track } from '../timeline'
+import type { Track } from '../tracks'
 
 export interface Rule {
   type: 'string' | 'number' | 'integer' | 'numberLike' | 'boolean' | 'object' | 'array' | 'element'

@@ -78,8 +78,7 @@ const turn =
     return [
       fade(stage, 'Linear.easeIn'),
       move(stage, 'Circ.easeOut', { x }),
-      move(stage, 'Linear.easeOut', { y }),
-      move(stage, 'Linear.easeOut', { rotation: direction === 'right' ? degrees : -degrees }),
+      move(stage, 'Linear.easeOut', { y, rotation: direction === 'right' ? degrees : -degrees }),
     ]
   }
 const grow =
@@ -128,11 +127,7 @@ const spin = (stage: Stage): readonly Movement[] => {
   const scale = spinByPower[stage.params['power']]!
   const rotation = (stage.params['direction'] === 'cw' ? -360 : 360) * stage.params['cycles']
   const ease = 'Quad.easeOut'
-  return [
-    fade(stage, ease, 1, HARDLY_SEEN),
-    move(stage, ease, { scaleX: scale, scaleY: scale }),
-    move(stage, ease, { rotation }),
-  ]
+  return [fade(stage, ease, 1, HARDLY_SEEN), move(stage, ease, { scaleX: scale, scaleY: scale, rotation })]
 }
 const float =
   (fadeEase: string, ease: string, offsetOf: typeof floatOffset): Build =>

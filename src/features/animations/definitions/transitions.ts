@@ -1,5 +1,5 @@
 // Transitions from one page or picture to the next.
-import type { Track } from '../timeline'
+import type { Track } from '../tracks'
 import { type AnimationProperties, atLeast, type Schema, timed } from './definition'
 
 interface Change {

@@ -30,7 +30,7 @@ export function keepBackground(): Still | undefined {
   stopFilms(shown, still)
   const [picture, copy] = [shown, still].map(element => element.querySelector<HTMLElement>('quv-bg-image'))
   // A scroll effect may have moved the picture.
-  if (picture && copy) copy.style.translate = getComputedStyle(picture).translate
+  if (picture && copy) copy.style.transform = getComputedStyle(picture).transform
   for (const element of [still, ...still.querySelectorAll('[id]')]) element.removeAttribute('id')
   // The copy stays where the visitor sees the background, whatever the next page's scroll position is.
   const { top, left, width, height } = shown.getBoundingClientRect()

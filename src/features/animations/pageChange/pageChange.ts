@@ -6,7 +6,7 @@ import { kept, type ViewerSite } from '../../../view-model/input/inputModel'
 import { scrollTargetOf } from '../../../view-model/structure/places'
 import { anchorCompId } from '../../anchors'
 import { animator } from '../ability'
-import type { Timeline } from '../timeline'
+import type { Passage } from '../passage'
 import { keepBackground, type Still } from './leavingBackground'
 import { holdPinned } from './pinnedParts'
 import { type Wish, wishOf } from './styles'
@@ -53,7 +53,7 @@ function wayOf({ element, next }: Still, ofPages: number): number {
   return Math.max(window.innerHeight, Math.min(ofPages + top, next.getBoundingClientRect().bottom)) - top
 }
 
-function changeBackground(site: ViewerSite, { name, duration, params, isMove }: Wish): Timeline | undefined {
+function changeBackground(site: ViewerSite, { name, duration, params, isMove }: Wish): Passage | undefined {
   const { still } = site.$read(transition)
   if (!still?.isOther()) return void still?.element.remove()
   const own = 'height' in params ? { ...params, height: wayOf(still, Number(params['height'])) } : params
@@ -121,9 +121,9 @@ function move(site: ViewerSite, [before, after]: readonly [HTMLElement, HTMLElem
     () => void (before.inert = false),
   ]
   const moving = { ...wish, params: farEnough(wish.params, before, after) }
-  const timelines = [site.$read(animator).transition([before], [after], moving), changeBackground(site, moving)]
+  const passages = [site.$read(animator).transition([before], [after], moving), changeBackground(site, moving)]
   return () => {
-    timelines.forEach(timeline => timeline?.clear())
+    passages.forEach(passage => passage?.clear())
     release.forEach(act => act())
   }
 }

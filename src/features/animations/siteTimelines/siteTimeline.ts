@@ -1,6 +1,7 @@
 // One timeline of site code. Steps can be added while it plays.
 import type { Animator } from '../animator'
-import { type Callbacks, placeFor, type Repeats, Timeline } from '../timeline'
+import { type Callbacks, type Repeats, Timeline } from '../timeline'
+import { placeFor } from '../tracks'
 
 interface Step {
   duration?: number
@@ -17,7 +18,7 @@ export class SiteTimeline {
     private readonly options: Repeats & { paused?: boolean },
     private readonly isCalm: boolean,
   ) {
-    this.timeline = new Timeline([], this.listeners, { ...options, isPaused: true, leavesLook: true })
+    this.timeline = new Timeline([], this.listeners, options)
   }
 
   /** Adds steps that start together: at `offset`, or at the end of the timeline. */
@@ -35,7 +36,6 @@ export class SiteTimeline {
 
   listen(name: string, listener: (() => void) | undefined): void {
     this.listeners[name as keyof Callbacks] = listener
-    this.timeline.follow()
   }
 
   play(): void {
@@ -56,9 +56,7 @@ export class SiteTimeline {
     this.timeline.pause()
   }
   seek(progress: number): void {
-    const { direction } = this.timeline
     this.timeline.seek(progress)
-    if (!direction) this.timeline.pause()
   }
   clear(): void {
     this.timeline.clear()

@@ -147,7 +147,12 @@ test('what leaves with an effect stays out of sight, and can come back with and 
     })
     await new Promise(requestAnimationFrame)
     note()
+    // It is collapsed while it comes in.
+    const coming = play('FadeIn')
+    feskInstance.pushRuntimeEvent('component_properties', 'home-16', { isCollapsed: true })
+    await coming
+    note()
     return seen
   })
-  expect(sight).toEqual(['hidden', 'visible', 'visible', 'visible', 'visible'])
+  expect(sight).toEqual(['hidden', 'visible', 'visible', 'visible', 'visible', 'hidden'])
 })

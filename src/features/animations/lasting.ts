@@ -1,0 +1,65 @@
+// The look that timelines give to elements, and that stays: a value each for place, size, angle and opacity. These stand in
+// the element's styles, so who takes them away gives it its own look again.
+
+interface Values {
+  x?: number | undefined
+  y?: number | undefined
+  scaleX?: number | undefined
+  scaleY?: number | undefined
+  rotation?: number | undefined
+  opacity?: number | undefined
+  width?: number | undefined
+  height?: number | undefined
+  /** From 1 on, the element can't be seen. */
+  isHidden?: number | undefined
+}
+export type Field = keyof Values
+
+interface Property {
+  read(numbers: readonly number[], css: string): Values
+  /** What changes nothing needs no style. */
+  css(values: Values): string
+}
+const px = (length: number | undefined): string => (length === undefined ? '' : `${length}px`)
+const properties = {
+  translate: { read: ([x = 0, y = 0]) => ({ x, y }), css: ({ x = 0, y = 0 }) => (x || y ? `${px(x)} ${px(y)}` : '') },
+  scale: {
+    read: ([scaleX = 1, scaleY = scaleX]) => ({ scaleX, scaleY }),
+    css: ({ scaleX = 1, scaleY = 1 }) => (scaleX === 1 && scaleY === 1 ? '' : `${scaleX} ${scaleY}`),
+  },
+  rotate: { read: ([rotation = 0]) => ({ rotation }), css: ({ rotation }) => (rotation ? `${rotation}deg` : '') },
+  opacity: { read: ([opacity = 1]) => ({ opacity }), css: ({ opacity = '' }) => String(opacity) },
+  width: { read: ([width = 0]) => ({ width }), css: ({ width }) => px(width) },
+  height: { read: ([height = 0]) => ({ height }), css: ({ height }) => px(height) },
+  visibility: {
+    read: (_, css) => ({ isHidden: Number(css === 'hidden') }),
+    css: ({ isHidden = 0 }) => (isHidden >= 1 ? 'hidden' : ''),
+  },
+} satisfies Record<string, Property>
+type Name = keyof typeof properties
+
+const names: Readonly<Record<Field, Name>> = {
+  ...{ x: 'translate', y: 'translate', scaleX: 'scale', scaleY: 'scale', rotation: 'rotate' },
+  ...{ opacity: 'opacity', width: 'width', height: 'height', isHidden: 'visibility' },
+}
+export const isLasting = (field: string): field is Field => field in names
+
+const valuesIn = (name: Name, css: string): Values =>
+  properties[name].read((css.match(/-?[\d.]+(?:e-?\d+)?/g) ?? []).map(Number), css)
+
+/** Rules of the page may say more than the element's styles. But what passes over it isn't its own look. */
+const sources: Partial<Record<Name, (element: HTMLElement) => string>> = {
+  opacity: element =>
+    element.style.opacity || (element.getAnimations().length ? '' : getComputedStyle(element).opacity),
+  width: element => getComputedStyle(element).width,
+  height: element => getComputedStyle(element).height,
+}
+export function lookOf(element: HTMLElement, field: Field): number {
+  const name = names[field]
+  return valuesIn(name, sources[name]?.(element) ?? element.style[name])[field]!
+}
+/** Without a value, the element gets back its own. */
+export function giveLook({ style }: HTMLElement, field: Field, value?: number): void {
+  const name = names[field]
+  style[name] = properties[name].css({ ...valuesIn(name, style[name]), [field]: value })
+}

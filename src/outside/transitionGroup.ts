@@ -86,7 +86,7 @@ const TransitionGroup = defineComponent({
     const staying = this.elementsOf([...coming, ...going.filter(key => now.has(key))])
     staying.forEach(element => element.removeAttribute('data-leaving'))
     // The transition has left its last look on them.
-    this.animate(staying, 'BaseClear', 0, 0, { props: 'opacity,x,y' })
+    this.animate(staying, 'BaseClear', 0, 0, { props: 'opacity,transform' })
     this.draw(now)
   },
 

@@ -76,13 +76,12 @@ export const SliderGallery = defineComponent({
     const place = this.props.places?.get(this.props.id)
     if (place) this.gliding().show(place.way, place.offset)
   },
-  componentDidUpdate({ compData }) {
-    const isShorter = itemsOf(this.props.compData).length < itemsOf(compData).length
-    if (!this.glide || (this.strip().isOverflowing && !isShorter)) return
-    // The window has become so wide that all pictures fit, or there are fewer now. Nothing could bring back those that had
-    // left the row.
-    this.glide.show({ distance: 1, duration: 1, isEndless: false }, 0)
-    this.glide = undefined
+  /** On responsive sites no layout runs. On others, only the layout knows how long the row has become. */
+  componentDidUpdate() {
+    this.keepWithin()
+  },
+  componentDidLayout() {
+    this.keepWithin()
   },
   componentWillUnmount() {
     this.props.windowTouchEvents?.unregisterFromWindowTouchEvent('touchStart', this)
@@ -233,19 +232,27 @@ export const SliderGallery = defineComponent({
     return !root || getComputedStyle(root).direction !== 'rtl'
   },
 
+  /** Undefined before the first layout. Where all pictures fit, its distance is 0. */
   way(): Way | undefined {
     const { id, getSliderGalleryMeasures } = this.props
-    const { imagesWidth = 0, itemsContainerWidth = 0 } = getSliderGalleryMeasures?.(id) ?? {}
+    const { imagesWidth, itemsContainerWidth = 0 } = getSliderGalleryMeasures?.(id) ?? {}
+    if (!imagesWidth) return undefined
     const { gap, isOverflowing } = this.strip()
-    const { loop: isEndless = false, maxSpeed } = this.properties()
+    const { loop, maxSpeed } = this.properties()
+    const isEndless = Boolean(loop && isOverflowing)
     // An endless row contains each picture twice.
-    const length = isEndless ? imagesWidth / 2 : imagesWidth - gap - itemsContainerWidth
-    if (!isOverflowing || length <= 0) return undefined
+    const beyond = isEndless ? imagesWidth / 2 : imagesWidth - gap - itemsContainerWidth
+    const length = isOverflowing ? Math.max(0, beyond) : 0
     return { isEndless, distance: length * (this.isReadFromLeft() ? 1 : -1), duration: length / glideSpeed(maxSpeed) }
+  },
+  /** The window may have grown, or code has taken pictures away. Then the row can stand beyond its end. */
+  keepWithin() {
+    const way = this.glide && this.way()
+    if (way) this.glide!.keepWithin(way)
   },
   move(direction: 1 | -1) {
     const way = this.way()
-    if (!way) return
+    if (!way?.distance) return
     if (this.props.prefersReducedMotion) return this.jump(way, direction)
     this.gliding().start(way, direction)
     if (this.isTouched()) this.setTimeoutNamed(this.props.id, this.stop, TOUCHED)
@@ -276,7 +283,7 @@ export const SliderGallery = defineComponent({
     const { itemsContainer, images } = this.refs as Record<string, HTMLElement>
     const item = [...images!.children].find(child => child.contains(target))
     const way = this.way()
-    if (!item || !way) return
+    if (!item || !way?.distance) return
     itemsContainer!.scrollLeft = 0
     const [box, room] = [item.getBoundingClientRect(), itemsContainer!.getBoundingClientRect()]
     const beyond = box.right > room.right ? box.right - room.right : Math.min(0, box.left - room.left)

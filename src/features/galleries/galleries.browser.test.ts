@@ -708,22 +708,50 @@ test('of hidden galleries and those in a hidden box, nothing is seen until site 
   await expect.poll(seen).toBe(0)
 })
 
-test('with fewer pictures than the visitor has passed, galleries begin anew, also while their pages turn', async () => {
+test('with fewer pictures than the visitor has passed, pages and slides begin anew, also while their pages turn', async () => {
   const { address } = await serve({ site: siteOf(leafedThrough('')) })
   const page = await openLive(address)
   const state = () =>
     page.evaluate(() => {
       const textOf = (id: string) => document.getElementById(id)!.textContent
-      const start = document.getElementById('sliderGallery')!.getBoundingClientRect().left
-      const first = document.getElementById('sliderGallerydisplayer0')!.getBoundingClientRect().left
-      return [Math.round(first - start) >= 0, textOf('gridGallerycounter'), textOf('slideShowcounter')]
+      return [textOf('gridGallerycounter'), textOf('slideShowcounter')]
     })
-  await page.focus('#sliderGallerydisplayer4link')
   for (let count = 0; count < 3; count++) await page.click('#slideShowbuttonNext')
   await page.click('#gridGallerybuttonPrev')
-  expect(await state()).toEqual([false, '1/3', '4/5'])
+  expect(await state()).toEqual(['1/3', '4/5'])
   const items = ['jug', 'cups', 'bowls'].map(it => ({ ...image(`${it}.jpg`, it), id: it }))
-  await change(page, 'document_data', ['sliderGallery', 'gridGallery', 'slideShow'], { items })
-  await expect.poll(state).toEqual([true, '2/2', '1/3'])
+  await change(page, 'document_data', ['gridGallery', 'slideShow'], { items })
+  await expect.poll(state).toEqual(['2/2', '1/3'])
   expect(await page.locator('#gridGallery [role=link], #slideShowdisplayer0').filter({ visible: true }).count()).toBe(2)
+})
+
+test('a row comes back only from beyond its end, and only that far: with fewer pictures, and in a wider window', async () => {
+  const items = Array.from({ length: 8 }, (_, at) => ({ ...image('jug.jpg', 'A jug'), id: `jug${at}` }))
+  const row: Part = {
+    ...leafedThrough('').find(({ style }) => style === 'sliderGallery')!,
+    id: 'row',
+    docked: { left: { px: 0, vw: 0 }, right: { px: 0, vw: 0 } },
+    data: { type: 'ImageList', items },
+  }
+  const { address } = await serve({ site: siteOf([row]) })
+  const page = await openLive(address, { viewport: { width: 1000, height: 700 } })
+  /** How many pictures there are, how far the row has moved, and how much room is bare behind the last one. */
+  const state = () =>
+    page.evaluate(() => {
+      const strip = document.getElementById('rowimages')!
+      const frame = document.getElementById('rowitemsContainer')!.getBoundingClientRect()
+      const [start, end] = [strip.getBoundingClientRect().left, strip.lastElementChild!.getBoundingClientRect().right]
+      return [strip.children.length, Math.round(frame.left - start), Math.round(Math.max(0, frame.right - end))]
+    })
+  // The row shows pictures of 200 pixels with 20 between them in its 930.
+  await page.focus('#rowdisplayer5link')
+  expect(await state()).toEqual([8, 370, 0])
+  await change(page, 'document_data', ['row'], { items: items.slice(0, 7) })
+  await expect.poll(state).toEqual([7, 370, 0])
+  await page.focus('#rowdisplayer6link')
+  expect(await state()).toEqual([7, 590, 0])
+  await change(page, 'document_data', ['row'], { items: items.slice(0, 6) })
+  await expect.poll(state).toEqual([6, 370, 0])
+  await page.setViewportSize({ width: 1200, height: 700 })
+  await expect.poll(state).toEqual([6, 170, 0])
 })

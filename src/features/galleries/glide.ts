@@ -41,7 +41,7 @@ export class Glide {
   /** The offset while the row doesn't move. */
   private place = 0
   private speed = 0
-  private wanted = 0
+  private wanted: -1 | 0 | 1 = 0
   private frame = 0
   private looks: ReturnType<typeof setInterval> | undefined
   private last = 0
@@ -72,6 +72,11 @@ export class Glide {
   }
   stop(): void {
     if (this.wanted) this.move(0)
+  }
+  /** The way has become longer or shorter. Only a row that stands beyond its end is brought back, and only that far. */
+  keepWithin(way: Way): void {
+    if (this.offset > Math.abs(way.distance)) this.show(way, this.offset)
+    else if (this.wanted) this.start(way, this.wanted)
   }
   /** Moves to an offset without an animation. */
   show(way: Way, offset: number): void {

@@ -1,13 +1,13 @@
 // The layouts of single component types, for external packages that use them for components of their own.
 import { everydayLayouters } from '../../components/layouters'
 import { layouters as galleryLayouters } from '../../features/galleries/layouters'
-import { listMenuLayouts } from '../../features/listMenus/layout'
 import { type ComponentInLayout, measureEdges } from '../../layout/layouter'
 import type { MeasureMap } from '../../layout/measures'
 import { layoutHelpers } from '../layoutHelpers'
 import { mediaConsts } from '../mediaUtilities'
 import { IMAGE, layoutChildNodeImages, measureNodeImage, patchNodeImage, references } from './images'
 import { layoutOf } from './layoutOf'
+import { menuLayout } from './menus'
 import type { Patchers } from './patchers'
 
 type Nodes = Record<string, HTMLElement | undefined>
@@ -142,8 +142,5 @@ export const specificComponents = {
   richtextLayout: { richTextCompName: widget('WRichText'), measureWRichText, patchWRichText },
   wPhotoLayout: { childImageComponent: picture('img'), measurePhoto, patchNodePhoto },
   imageLayout: { measureNodeImage, patchNodeImage, layoutChildNodeImages },
-  menuLayout: {
-    dropDown: layoutOf(widget('menus.DropDownMenu'), everydayLayouters),
-    vertical: layoutOf('wysiwyg.common.components.verticalmenu.viewer.VerticalMenu', listMenuLayouts),
-  },
+  menuLayout,
 }

@@ -216,18 +216,21 @@ test.each([
 ])('who has begun to write in %s while the next page comes goes on there', async (_, markup) => {
   const page = await begin('home')
   await page.evaluate(markup => document.body.insertAdjacentHTML('beforeend', markup), markup)
-  const focusAfter = async (pageId: string): Promise<unknown> => {
-    await page.evaluate(
-      `feskInstance.$call("navigateTo", { pageId: "${pageId}" }); document.getElementById("say").focus()`,
-    )
+  const focusAfter = async (way: string, pageId: string): Promise<unknown> => {
+    await page.evaluate(way)
     await page.waitForFunction(`document.getElementById("${pageId}")?.clientHeight && !${isChanging}`)
     // The focus would move in a later task.
     await page.waitForTimeout(100)
     return page.evaluate('document.activeElement.id')
   }
-  expect(await focusAfter('workshop')).toBe('say')
+  const follow = (pageId: string) => `feskInstance.$call("navigateTo", { pageId: "${pageId}" })`
+  const write = 'document.getElementById("say").focus()'
+  expect(await focusAfter(`${follow('workshop')}; ${write}`, 'workshop')).toBe('say')
   // Who goes on from the field itself, as from a search, is done with it.
-  expect(await focusAfter('home')).toBe('SCROLL_TO_TOP')
+  expect(await focusAfter('history.back()', 'home')).toBe('SCROLL_TO_TOP')
+  const writeThen = `addEventListener("popstate", () => ${write}, { once: true })`
+  expect(await focusAfter(`${writeThen}; history.forward()`, 'workshop')).toBe('say')
+  expect(await focusAfter(follow('home'), 'home')).toBe('SCROLL_TO_TOP')
   await page.evaluate(() => document.getElementById('say')!.remove())
 })
 

@@ -2,6 +2,7 @@
 // `showNextPage` once all is loaded, and `leaveLastPage` follows when the page is drawn. `showFailure` is for pages that
 // don't come.
 import { own } from '../../helpers/records'
+import { noteFocus } from '../../helpers/visitor/writing'
 import { loadAnew } from '../../helpers/visitor/written'
 import { isAlike } from '../../model-runtime'
 import type { NavigationInfo, NavigationInfos } from '../../page/records'
@@ -19,7 +20,7 @@ import { arrive, endNavigation, INTERACTION, markPageNew } from './ending'
 import { offerAnotherTry } from './failure'
 import { drawWindowFirst } from './firstWindow'
 import { targetOf } from './linkTarget'
-import { giveFocus, noteFocus } from './pageFocus'
+import { giveFocus } from './pageFocus'
 import { prepareTransition } from './transition'
 
 export { navigateToRenderedLink } from './renderedLinks'
@@ -120,7 +121,8 @@ function waitForMember(site: ViewerSite, request: Request): void {
 
 function noteStart(site: ViewerSite, request: Request): void {
   const { primaryPage } = site.$model.navigationInfos
-  noteFocus(site)
+  const document = site.$read(windowObject)?.document
+  if (document) noteFocus(document)
   const seen = ['masterPage', ...site.$model.NavigationBaseAspect.prevPages, primaryPage?.pageId ?? []].flat()
   site.$runInBatch(() => {
     site.setNextNavigationForSM(null)

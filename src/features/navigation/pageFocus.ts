@@ -1,17 +1,10 @@
 // Where the focus is after a navigation.
 import { TOP } from '../../helpers/look/belowWindow'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
-import { isWriting } from '../../helpers/visitor/writing'
+import { hasBegunToWrite } from '../../helpers/visitor/writing'
 import { windowObject } from '../../view-model/input/browser'
-import { kept, type ViewerSite } from '../../view-model/input/inputModel'
+import type { ViewerSite } from '../../view-model/input/inputModel'
 import { primaryPageId } from '../../view-model/site/site'
-
-const start = kept(() => ({ focused: undefined as Element | null | undefined }))
-
-/** Called when the visitor follows a link. */
-export function noteFocus(site: ViewerSite): void {
-  site.$read(start).focused = site.$read(windowObject)?.document.activeElement
-}
 
 /**
  * The element that had the focus has left with its page. Without a new one, the next Tab would mostly lead to the
@@ -25,7 +18,7 @@ export function moveFocus(site: ViewerSite, before: string | undefined): void {
   if (!focused || page?.contains(focused)) return
   // The last page is hidden by now, with all its fields.
   const isSeen = focused.getClientRects().length > 0
-  if (focused !== site.$read(start).focused && isWriting(document) && isSeen) return
+  if (hasBegunToWrite(document) && isSeen) return
   giveFocus(site, before)
 }
 

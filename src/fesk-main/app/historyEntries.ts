@@ -2,6 +2,7 @@
 import { toUrl } from '../../helpers/addresses/address'
 import { LIGHTBOX } from '../../helpers/addresses/slashFormat'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
+import { hasBegunToWrite } from '../../helpers/visitor/writing'
 import type { NavigationInfo } from '../../page/records'
 import { scrollPlaceOf } from '../../place/window'
 import type { EntryState } from './scrollPlace'
@@ -55,7 +56,9 @@ export function updateHistory(window: Window, page: NavigationInfo, { next, curr
     imageZoom && isOver ? { ...place, isOverPage: true } : place
   if (replaceHistory) history.replaceState(state(isOverPage), title, written)
   else if (!skipHistory && to?.href !== from?.href) {
-    history.replaceState({ ...history.state, latestScrollY, focusedId: focusedIdIn(document) }, document.title)
+    // Where he writes by now can be out of sight after "back".
+    const focusedId = hasBegunToWrite(document) ? undefined : focusedIdIn(document)
+    history.replaceState({ ...history.state, latestScrollY, focusedId }, document.title)
     // The picture may be open already, and only come in another language.
     history.pushState(state(isSamePage && !from?.searchParams.has(LIGHTBOX)), title, written)
   }

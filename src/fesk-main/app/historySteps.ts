@@ -3,7 +3,7 @@ import { parseUrl } from '../../helpers/addresses/address'
 import { withPlace } from '../../helpers/addresses/place'
 import { isOutsidePage } from '../../helpers/look/outsidePage'
 import { errorPages } from '../../helpers/settings'
-import { isWriting } from '../../helpers/visitor/writing'
+import { isWriting, noteFocus } from '../../helpers/visitor/writing'
 import { isFilledIn, keepWritten, returnWritten } from '../../helpers/visitor/written'
 import type { HostInstance, HostNavigationInfo, HostNavigationInfos } from '../../host-model'
 import {
@@ -37,6 +37,7 @@ export function load(this: HostInstance, visit: Visit, state: EntryState | null)
   const { location } = visit.window
   visit.remembered = state
   visit.waiting = undefined
+  noteFocus(visit.window.document)
   this.setPendingDynamicPageInfo(null)
   const site = this.$read(resolvedSiteData)
   const info = resolveNavigationInfo(site, location.href)

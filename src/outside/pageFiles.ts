@@ -5,11 +5,12 @@ import type { PageList, RendererModel } from '../page/records'
 
 interface SiteModel {
   rendererModel?: Pick<RendererModel, 'runningExperiments'> | undefined
-  urlFormatModel?: Partial<RendererModel['urlFormatModel']> | undefined
+  urlFormatModel?: Partial<RendererModel['urlFormatModel']> | null | undefined
 }
 /** Completes the settings for page addresses. The forbidden address parts become keys, which they may be already. */
 export function ensureUrlFormatModel(site: SiteModel): void {
-  const { rendererModel = {}, urlFormatModel = {} } = site
+  const { rendererModel = {} } = site
+  const urlFormatModel = site.urlFormatModel ?? {}
   const forbidden = urlFormatModel.forbiddenPageUriSEOs ?? []
   const format = {
     ...urlFormatModel,

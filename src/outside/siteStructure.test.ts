@@ -34,6 +34,7 @@ test('pages are found by their current address, and their documents on every ser
 
 test.each([
   ['an old site that names none', {}, { format: 'hashBang', forbiddenPageUriSEOs: {} }],
+  ['a site that has null for them', { urlFormatModel: null }, { format: 'hashBang', forbiddenPageUriSEOs: {} }],
   [
     'a site with an experiment',
     {

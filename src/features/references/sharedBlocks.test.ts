@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { REFERENCE } from '../../view-model/structure/componentTypes'
 import { testSite } from '../../view-model/testSite'
+import { contextModel } from '../siteWorker/model/site'
 
 test('a shared block brings its page, once for all that refer to it', async () => {
   const hostApi_setPagesToLoad = vi.fn()
@@ -52,4 +53,31 @@ test('a shared block stays on other pages once the visitor has left the one that
   })
   await vi.waitFor(() => expect(site.structure['one_r_title']).toBeDefined())
   expect(site.full.structure['rest']).toBeUndefined()
+})
+
+test.each([
+  ['a page that still leaves also shows it', 'last', ['title']],
+  // Two components with the same name would confuse the code.
+  ['the frame around the page also shows it', 'masterPage', ['one_r_title']],
+])('site code finds a shared block on the page that holds it: %s', async (_, pageId, found) => {
+  const names = { type: 'ConnectionList', items: [{ type: 'QuvCodeConnectionItem', role: 'price' }] }
+  const site = testSite({
+    nodes: {
+      home: { type: 'Page', components: ['banner'] },
+      banner: { parent: 'home', components: ['title'] },
+      title: { parent: 'banner', connectionQuery: 'names' },
+      [pageId]: { type: 'Page', components: ['one'], metaData: { pageId } },
+      one: { componentType: REFERENCE, parent: pageId, dataQuery: '#block', metaData: { pageId } },
+    },
+    data: {
+      document_data: { block: { type: 'InternalRef', pageId: 'home', rootCompId: 'banner' } },
+      connections_data: { names },
+    },
+    types: [REFERENCE],
+    NavigationBaseAspect: { dyingPrimaryPageInfo: { pageId: 'last' } },
+    platformModel: { currentContexts: { home$$1: 'home' }, contextsMap: { home$$1: ['masterPage', 'home'] } },
+  })
+  await vi.waitFor(() => expect(site.structure['one_r_title']).toBeDefined())
+  const { components } = contextModel(site.$read, 'home$$1')
+  expect(Object.keys(components).filter(id => components[id]!.id === 'price')).toEqual(found)
 })

@@ -2,7 +2,7 @@
 // structure: see
 // `structure.ts`. Each step replaces only a few nodes and passes the others on unchanged.
 import { isFilled, own } from '../../helpers/records'
-import { type Collection, dictionary, mergeRecords, type Source, value } from '../../model-runtime'
+import { type Collection, dictionary, mergeRecords, pickItems, type Source, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { input, structureNodes } from '../input/inputModel'
 import { joined } from '../joints'
@@ -103,12 +103,12 @@ export const traits = value(
 export const templateChildrenToInflatedRefIds: Collection<string[]> = joined('copiesByOriginal')
 
 /**
- * Components that site code isn't told of: the containers of the master page, and templates, of which only copies are
- * shown.
+ * Components that site code isn't told of: the containers of the master page, and templates of which copies are shown.
+ * Copies on a page that the visitor leaves, or in a closed popup, don't count: this page may show the template itself.
  */
-export const compsToExcludeFromRMI = value($ => [
-  'SITE_PAGES',
-  'PAGES_CONTAINER',
-  'masterPage',
-  ...Object.keys($(templateChildrenToInflatedRefIds)),
-])
+export const compsToExcludeFromRMI = value($ => {
+  const pageIds: unknown[] = $(currentRootIds)
+  const isShown = (copy: string): boolean => pageIds.includes($(structureWithRefs)[copy]?.metaData?.pageId)
+  const templates = pickItems($(templateChildrenToInflatedRefIds), copies => copies.some(isShown))
+  return ['SITE_PAGES', 'PAGES_CONTAINER', 'masterPage', ...Object.keys(templates)]
+})

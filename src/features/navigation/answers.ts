@@ -14,7 +14,7 @@ import { currentNavigationInfo } from '../../view-model/site/site'
 import { tellEach } from '../../view-model/tellEach'
 import { members } from '../members'
 import { popups } from '../popups'
-import { type LinkRecord, openPlainly, type Request } from '.'
+import { type ErrorCallback, type LinkRecord, openPlainly, type Request } from '.'
 import { hasArrived } from './arrival'
 import { arrive, endNavigation, INTERACTION, markPageNew } from './ending'
 import { offerAnotherTry } from './failure'
@@ -39,6 +39,22 @@ export function showNextPage(this: ViewerSite, prepared: NavigationInfos): void 
 /** Called when the next page is drawn. */
 export function leaveLastPage(this: ViewerSite): void {
   void arrive(this)
+}
+
+export function registerNavigationCallbacks(this: ViewerSite, callback: () => void): void {
+  this.setNavigationCallbacks(this.$model.NavigationBaseAspect.navigationCallbacks.length, 0, callback)
+}
+export function registerToNavigationError(this: ViewerSite, callback: ErrorCallback): void {
+  if (typeof callback === 'function')
+    this.setNavigationErrorCallbacks([...this.$model.NavigationBaseAspect.navigationErrorCallbacks, callback])
+}
+/** Called when the next page or popup is shown. */
+export function runNavigationCallbacks(this: ViewerSite): void {
+  const waiting = this.$model.NavigationBaseAspect.navigationCallbacks
+  if (!waiting.length) return
+  const callbacks = [...waiting]
+  this.setNavigationCallbacks(0, callbacks.length)
+  tellEach(this, callbacks, callback => callback())
 }
 
 /** The next page couldn't be loaded, or the visitor is on the way to another one. */

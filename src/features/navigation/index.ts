@@ -13,7 +13,6 @@ import { answersFrom } from '../../view-model/lately'
 import { pageKey } from '../../view-model/props/pages'
 import { resolvedSiteData, urlOf } from '../../view-model/site/addresses'
 import { primaryPage, primaryPageId } from '../../view-model/site/site'
-import { tellEach } from '../../view-model/tellEach'
 import { anchorCompId } from '../anchors'
 import { hasArrived, pageToRender } from './arrival'
 
@@ -48,14 +47,6 @@ const answers = answersFrom(() => import('./answers'), {
 const { leaveLastPage, showFailure, showNextPage } = answers('leaveLastPage', 'showFailure', 'showNextPage')
 const failedNavigation = input('NavigationBaseAspect/failedNavigation')
 
-function runNavigationCallbacks(site: ViewerSite): void {
-  const waiting = site.$model.NavigationBaseAspect.navigationCallbacks
-  if (!waiting.length) return
-  const callbacks = [...waiting]
-  site.setNavigationCallbacks(0, callbacks.length)
-  tellEach(site, callbacks, callback => callback())
-}
-
 function followPages(instance: ViewerSite): void {
   const addPage = (): void => {
     const id = instance.$read(pageToRender)
@@ -78,7 +69,7 @@ function followPages(instance: ViewerSite): void {
   )
 }
 
-type ErrorCallback = (report: RouteErrorReport) => void
+export type ErrorCallback = (report: RouteErrorReport) => void
 
 export const navigationProcess = feature({
   state: {
@@ -117,17 +108,12 @@ export const navigationProcess = feature({
     setRenderedPages: 'renderedPages',
   },
   functions: {
-    ...answers('startNavigationProcess'),
-    runNavigationCallbacks(): void {
-      runNavigationCallbacks(this)
-    },
-    registerNavigationCallbacks(callback: () => void): void {
-      this.setNavigationCallbacks(this.$model.NavigationBaseAspect.navigationCallbacks.length, 0, callback)
-    },
-    registerToNavigationError(callback: ErrorCallback): void {
-      if (typeof callback === 'function')
-        this.setNavigationErrorCallbacks([...this.$model.NavigationBaseAspect.navigationErrorCallbacks, callback])
-    },
+    ...answers(
+      'startNavigationProcess',
+      'registerNavigationCallbacks',
+      'registerToNavigationError',
+      'runNavigationCallbacks',
+    ),
   },
   init(instance) {
     try {

@@ -62,6 +62,10 @@ const referenceLayout: Layouter = {
     measures.height[id] = child.offsetHeight
     measures.width[id] = child.offsetWidth
   },
+  // The anchor of that component does the rest.
+  foresee({ id, measures }) {
+    measures.shrinkableContainer[id] = true
+  },
 }
 
 /**

@@ -1,5 +1,17 @@
 import { expect, test } from 'vitest'
-import { button, container, field, line, pageLink, type Site, siteOf, strip, text, words } from '../../../dev-host'
+import {
+  button,
+  container,
+  field,
+  line,
+  type Part,
+  pageLink,
+  type Site,
+  siteOf,
+  strip,
+  text,
+  words,
+} from '../../../dev-host'
 import { openPage, serve } from '../../../tests/browser'
 
 /** The place and height of each component of the home page, as the server draws it and after the viewer has come. */
@@ -52,5 +64,28 @@ test('a line, button or field is as high as its look needs', async () => {
   theme['field']!['skin'] = 'wysiwyg.viewer.skins.appinputs.EcomTextInputSkin'
   const { drawn, live } = await placesIn(site)
   expect(drawn.map(([, height]) => height)).toEqual([29, 51, 65, expect.any(Number)])
+  expect(live).toEqual(drawn)
+})
+
+test('a shared block takes the room that it needs, whatever size its reference has stored', async () => {
+  const shown = (y: number, height: number): Part => ({
+    style: 'reference',
+    box: [0, y, 300, height],
+    mobile: undefined,
+    data: { type: 'InternalRef', pageId: 'pots', rootCompId: 'block' },
+  })
+  const block = container('card', [0, 0, 300, 100], undefined, [
+    text(words('bodyS', 'Mind the kiln'), [10, 10, 200, 22]),
+  ])
+  const { drawn, live } = await placesIn(
+    siteOf({
+      home: [shown(0, 40), shown(60, 300), text(words('bodyS', 'Below'), [0, 380, 200, 22])],
+      pots: [{ ...block, id: 'block' }],
+    }),
+  )
+  expect(drawn.slice(0, 2)).toEqual([
+    [0, 100],
+    [120, 100],
+  ])
   expect(live).toEqual(drawn)
 })

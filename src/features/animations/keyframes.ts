@@ -46,7 +46,8 @@ export function framesOf(segments: readonly Segment[], shape: Shape): Keyframe[]
   if (segments.some(({ start }, at) => at > 0 && start < segments[at - 1]!.start + segments[at - 1]!.duration)) {
     return sampled(segments, shape)
   }
-  const offset = (time: number): number => Math.min(Math.max(time / whole, 0), 1)
+  // Sums of seconds are hardly ever exact, and an end must be known as such.
+  const offset = (time: number): number => Math.min(Math.max(Number((time / whole).toFixed(6)), 0), 1)
   const frames: Keyframe[] = []
   const around = surroundings(segments)
   // The end of one movement is the start of the next.

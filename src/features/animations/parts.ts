@@ -53,6 +53,9 @@ function partOf(
     { length: duration, fields: moved, styleOf: frame => ({ [name]: css(frame, own) }), atRest: pick(neutral, moved) },
   )
   const [first, last] = [frames[0]!, frames.at(-1)!]
+  // Firefox and Safari forget the ease of a frame that says nothing else. So a single movement has it as a whole.
+  const { easing = 'linear' } = frames.length === 2 ? first : {}
+  if (frames.length === 2) delete first.easing
   // Where a frame says nothing, the browser takes what it finds there: the opacity that a timeline gives meanwhile, or
   // the look of a movement that this one follows.
   if (isWhole(first) || (!isGiven && (name !== 'transform' || others.length))) delete first[name]
@@ -65,6 +68,7 @@ function partOf(
   const stays = !isAtRest || (!isGiven && others.length > 0)
   return element.animate(frames, {
     id: name,
+    easing,
     delay: start * 1000,
     duration: duration * 1000,
     endDelay: Math.max(0, length - start - duration) * 1000,

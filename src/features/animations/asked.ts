@@ -28,24 +28,26 @@ const asked = value(($): readonly Asked[] =>
 )
 /** What has left by an animation stays out of sight until site code has hidden it. So its visibility isn't among these. */
 const CLEARED = 'clip-path,opacity,transform'
-/** The name of what each component was last asked for. */
-const latest = new WeakMap<Element, string>()
+/** Those that have been asked to leave since they were last shown. */
+const leaving = new WeakSet<Element>()
+const reveal = (element: Element): void => {
+  if (!leaving.has(element)) clearPassed(element, ['visibility'])
+}
 
 export const askedMovements = effect(animateAsked, $ => $(asked).length > 0 && [$(asked)])
 function animateAsked(this: ViewerSite, wishes: readonly Asked[]): void {
   tellEach(this, wishes, ({ key, targetId, clear, callback, ...wish }) => {
     this.registerBehaviorToExecute(key, undefined)
     const element = document.getElementById(targetId)
-    if (!element || !this.$read(mayMove) || compProp(targetId, this.$read)['isCollapsed']) return callback?.()
-    // An exit that is still going when the component comes in again doesn't hide it at its end.
-    const reveal = (): void => {
-      if (own(animationProperties, latest.get(element)!)?.hideOnStart) clearPassed(element, ['visibility'])
-    }
-    latest.set(element, wish.name)
-    reveal()
+    if (!element) return callback?.()
+    if (own(animationProperties, wish.name)?.hideOnStart) leaving.delete(element)
+    else leaving.add(element)
+    reveal(element)
+    if (!this.$read(mayMove) || compProp(targetId, this.$read)['isCollapsed']) return callback?.()
     this.$read(animator).animate([element], completed(wish), {
       onComplete: () => {
-        reveal()
+        // It may have been shown again on its way out.
+        reveal(element)
         if (clear) clearStyles([element], CLEARED)
         else this.setCompWithKeptAnimations(targetId, true)
         callback?.()
@@ -76,6 +78,8 @@ function showAgain(this: ViewerSite, requests: Readonly<Record<string, readonly 
   for (const id in requests) {
     const element = document.getElementById(id)
     const { isHidden } = Object.assign({}, ...requests[id]!)
-    if (element && isHidden === false) clearPassed(element, ['visibility'])
+    if (!element || isHidden !== false) continue
+    leaving.delete(element)
+    reveal(element)
   }
 }

@@ -74,6 +74,6 @@ function updateFollowers(this: ViewerSite, items: readonly Scrolled[]): void {
 }
 
 export default part({
-  effects: [comingIn, followingTheScroll, askedMovements, hiddenParts, shownParts, timelineRequests, timelinesLeaving],
+  effects: [comingIn, followingTheScroll, shownParts, askedMovements, hiddenParts, timelineRequests, timelinesLeaving],
   shared: { animator, mayMove, pageChange },
 })

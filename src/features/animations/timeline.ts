@@ -192,7 +192,7 @@ export class Timeline {
   clear(): void {
     const { isPlaying } = this
     this.pause()
-    for (const line of this.lines) if (this.has(line)) giveLook(line.element, line.field)
+    for (const { element, field } of this.lines.filter(this.has)) giveLook(element, field)
     this.giveBack()
     this.lines = []
     this.hold([])
@@ -235,42 +235,45 @@ export class Timeline {
     this.callbacks[name]?.(this)
   }
 
-  private has(line: Line): boolean {
-    return askedFor(line).at(-1) === this
+  private readonly has = (line: Line): boolean => askedFor(line).at(-1) === this
+  /** What has ended begins anew when it is asked again. */
+  private othersOn(line: Line): readonly Timeline[] {
+    return askedFor(line).filter(one => one !== this && one.isPlaying)
   }
   private take(line: Line): void {
-    setAsked(line, [...askedFor(line).filter(one => one !== this && one.isPlaying), this])
+    setAsked(line, [...this.othersOn(line), this])
   }
   private giveBack(): void {
-    for (const line of this.lines) {
-      if (this.has(line))
-        setAsked(
-          line,
-          askedFor(line).filter(one => one !== this && one.isPlaying),
-        )
+    for (const line of this.lines.filter(this.has)) {
+      const others = this.othersOn(line)
+      setAsked(line, others)
+      others.at(-1)?.draw()
     }
   }
 
-  /** Writes what belongs to this timeline. Who has just asked for it gets what it has moved before. */
+  /** Writes what belongs to this timeline. Who has just been asked gets what he has moved before. */
   private draw(isAsked = false): void {
     const { place, passage } = this
     passage?.seek(place / passage.duration)
     for (const line of this.lines) {
-      const { element, field, steps } = line
-      if (isAsked && steps[0]!.way) this.take(line)
-      // What says where it begins shows that from the start.
-      const begun = steps.filter(({ start, from }, at) => start <= place + ROUNDING || (!at && from !== undefined))
-      begun.forEach((step, at) => {
-        if (step.way) return
-        const former = this.has(line) ? begun[at - 1] : undefined
-        const before = former ? valueAt(step.start, former) : lookOf(element, field)
-        const { from = before, to = before } = step
-        step.way = [from, typeof to === 'function' ? to(from) : to]
-        if (!at) this.take(line)
-      })
-      const step = begun.at(-1) ?? steps[0]!
-      if (step.way && this.has(line)) giveLook(element, field, valueAt(place, step))
+      if (isAsked && line.steps[0]!.way) this.take(line)
+      const step = this.stepAt(place, line)
+      if (step.way && this.has(line)) giveLook(line.element, line.field, valueAt(place, step))
     }
+  }
+  private stepAt(place: number, line: Line): Step {
+    const { element, field, steps } = line
+    // What says where it begins shows that from the start.
+    const begun = steps.filter(({ start, from }, at) => start <= place + ROUNDING || (!at && from !== undefined))
+    begun.forEach((step, at) => {
+      if (step.way) return
+      const former = this.has(line) ? begun[at - 1] : undefined
+      const before = former ? valueAt(step.start, former) : lookOf(element, field)
+      const { from = before, to = before } = step
+      step.way = [from, typeof to === 'function' ? to(from) : to]
+      if (!at) this.take(line)
+    })
+    return begun.at(-1) ?? steps[0]!
   }
 }
 

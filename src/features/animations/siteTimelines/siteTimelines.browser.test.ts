@@ -122,15 +122,15 @@ test('what leaves with an effect stays out of sight, and can come back with and 
         feskInstance.registerBehaviorToExecute(name, { ...behavior, callback: resolve } as any)
       })
     const note = () => seen.push(getComputedStyle(document.getElementById('home-16')!).visibility)
-    const isHidden = () => (feskInstance.compProps['home-16'] as any).compProp.isHidden === true
-    const hide = async (wanted: boolean) => {
-      feskInstance.pushRuntimeEvent('component_properties', 'home-16', { isHidden: wanted })
-      while (isHidden() !== wanted) await new Promise(requestAnimationFrame)
+    const set = async (name: 'isHidden' | 'isCollapsed', wanted: boolean) => {
+      feskInstance.pushRuntimeEvent('component_properties', 'home-16', { [name]: wanted })
+      const isSet = () => Boolean((feskInstance.compProps['home-16'] as any).compProp[name]) === wanted
+      while (!isSet()) await new Promise(requestAnimationFrame)
     }
     await play('FadeOut')
     note()
-    await hide(true)
-    await hide(false)
+    await set('isHidden', true)
+    await set('isHidden', false)
     note()
     await play('FadeOut')
     await play('FadeIn')
@@ -148,11 +148,16 @@ test('what leaves with an effect stays out of sight, and can come back with and 
     await new Promise(requestAnimationFrame)
     note()
     // It is collapsed while it comes in.
-    const coming = play('FadeIn')
-    feskInstance.pushRuntimeEvent('component_properties', 'home-16', { isCollapsed: true })
-    await coming
+    await Promise.all([play('FadeIn'), set('isCollapsed', true)])
+    note()
+    // While it is collapsed, it is shown again on its way out.
+    await set('isCollapsed', false)
+    const out = play('FadeOut')
+    await set('isCollapsed', true)
+    await Promise.all([out, play('FadeIn')])
+    await set('isCollapsed', false)
     note()
     return seen
   })
-  expect(sight).toEqual(['hidden', 'visible', 'visible', 'visible', 'visible', 'hidden'])
+  expect(sight).toEqual(['hidden', 'visible', 'visible', 'visible', 'visible', 'hidden', 'visible'])
 })

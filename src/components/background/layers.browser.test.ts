@@ -32,7 +32,8 @@ test.each([
     const addressIn = (id: string) =>
       page.locator(`#${id} img`).evaluate((img: HTMLImageElement) => (img.naturalWidth ? img.src : ''))
     await expect.poll(() => addressIn('strip')).toContain(',fp_0.90_0.50')
-    await expect.poll(() => addressIn('cut')).toContain('crop/x_100,y_50,w_700,h_500/')
+    // A small picture needs no better quality than a small photo.
+    await expect.poll(() => addressIn('cut')).toMatch(/crop\/x_100,y_50,w_700,h_500\/.*,q_80/)
     expect(await page.getByRole('img', { name: 'Three vases' }).count()).toBe(4)
     await expect.poll(() => addressIn('whole')).toContain('vases')
     // It leaves room beside it, which is at the right.

@@ -40,18 +40,18 @@ type Fitting = Pick<Background, 'fittingType' | 'alignType'>
 /** The picture of a background, or the one that is shown until its video plays. */
 export function pictureIn(media: Media | null | undefined): Media | undefined {
   const picture = media?.posterImageRef ?? media
-  if (picture?.type !== 'Image' || !picture.uri) return undefined
-  // Backgrounds are the largest pictures of a page and lie behind its content, so a lower quality is enough.
-  return { ...picture, quality: { ...picture.quality, quality: 85 } }
+  return picture?.type === 'Image' && picture.uri ? picture : undefined
 }
 
 /** The props of a picture as a CSS background. `longest` limits both sides, for pictures with their own size. */
 export function pictureProps(media: Media | null | undefined, { fittingType, alignType }: Fitting, longest?: number) {
   const picture = pictureIn(media)
   if (!picture) return undefined
-  const { uri, width = 0, height = 0, opacity, quality } = picture
+  const { uri, width = 0, height = 0, opacity } = picture
   const size = longest && width && height ? sizeWithin(longest, { width, height }) : undefined
   const imageData = { uri, width, height, displayMode: fittingType, ...(size && { devicePixelRatio: 1 }) }
+  // Most of them are as large as the window, and lie behind its content. So a lower quality is enough.
+  const quality = { ...picture.quality, quality: 85 }
   const info: TiledImageInfo = { imageData, alignType, fittingType, quality, size }
   return {
     parentConst: 'quv-bg-image',

@@ -63,15 +63,16 @@ test.each([
   const look = () =>
     page.evaluate(() => {
       const photos = [...document.querySelectorAll('#SITE_CONTAINER img')].map(picture => {
-        // A background that stays in place in the window is cut by what is around it.
-        const frame = (picture.closest('quv-bg-media') ?? picture).parentElement!
-        const { top, bottom, width } = frame.getBoundingClientRect()
+        // A background that stays in place in the window is cut by what is around it, and comes before that does.
+        const layer = picture.closest('quv-bg-media')
+        const { top, bottom, width } = (layer ?? picture).parentElement!.getBoundingClientRect()
         const { naturalWidth, src } = picture as HTMLImageElement
-        return { top, bottom, src, isSharp: Math.abs(naturalWidth - width * devicePixelRatio) <= 2 }
+        const isSharp = Math.abs(naturalWidth - width * devicePixelRatio) <= 2
+        return { top, bottom, src, isSharp, mayWait: !layer }
       })
       const missing = photos.filter(({ top, bottom, isSharp }) => bottom > 0 && top < innerHeight && !isSharp)
       // Pictures load when they are less than half a window away.
-      const needless = photos.filter(({ top, src }) => top > innerHeight * 1.5 && src)
+      const needless = photos.filter(({ top, src, mayWait }) => top > innerHeight * 1.5 && src && mayWait)
       return { missing, needless, isWider: document.documentElement.scrollWidth > innerWidth }
     })
   await expect.poll(look).toEqual({ missing: [], needless: [], isWider: false })

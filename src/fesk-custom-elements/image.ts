@@ -12,12 +12,10 @@ export function createImageElement(Element: BaseElement, services: Services, rar
 
   return class QuvImage extends Element {
     static readonly observedAttributes = ['data-image-info']
-    /** What must come near before the picture loads. */
-    private place: Element = this
 
     override disconnectedCallback(): void {
       super.disconnectedCallback()
-      nearness.forget(this.place)
+      nearness.forget(this)
       rare.loaded?.forget(this)
     }
 
@@ -40,14 +38,18 @@ export function createImageElement(Element: BaseElement, services: Services, rar
       if (!layOut) return void rare.load().then(() => this.reLayout())
       const { patch, onAsked } = layOut(this, picture, info, services)
       const ask = (): void => {
-        // A background that stays in place in the window is always there, but its container cuts it.
-        const place = this.closest('quv-bg-media')?.parentElement ?? this
-        this.place = place
-        const box = place.getBoundingClientRect()
+        // A background that stays in place in the window is always near. So it is there before its strip is. While the page
+        // loads, the browser holds back what the strip hides, or the page would wait for all of them.
+        if (document.readyState !== 'complete' && this.dataset['hasBgScrollEffect'] === 'true') {
+          const photo = picture as HTMLImageElement
+          photo.loading = 'lazy'
+          addEventListener('load', () => (photo.loading = 'eager'))
+        }
+        const box = this.getBoundingClientRect()
         const show = (): void => {
           if (showPicture(this, picture)) onAsked?.()
         }
-        scheduler.mutate(() => nearness.whenNear(place, box, show))
+        scheduler.mutate(() => nearness.whenNear(this, box, show))
       }
       scheduler.mutate(patch)
       // Shapes that owners upload keep their own `viewBox`.

@@ -109,3 +109,18 @@ test('a picture that scrolls slower than its box fills it, also where its corner
     )
   await expect.poll(gaps).toEqual([])
 })
+
+test('a picture that moves behind its strip comes before the strip does, but after the page', async () => {
+  const strip = {
+    ...columnsStrip([3000, 400], 3000, background('ink', 'jug.jpg'), []),
+    entrance: { action: 'bgScrub' as const, name: 'BgParallax', duration: 1 },
+  }
+  const page = await openLive((await serve({ site: siteOf([strip]), rendersPages: true })).address)
+  const isLate = () =>
+    page.evaluate(() => {
+      const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+      const request = performance.getEntriesByType('resource').find(({ name }) => name.includes('jug.jpg'))
+      return request && request.startTime >= visit!.loadEventStart
+    })
+  await expect.poll(isLate).toBe(true)
+})

@@ -64,9 +64,10 @@ const textsOnPictures = `
 
 /**
  * At the end of a sheet, browsers move a picture to the next one, while its frame stays. So most of it would be cut off.
- * A photo that is one piece with its frame continues on the next sheet.
+ * A photo that is one piece with its frame continues on the next sheet, and so does the picture behind a box.
  */
-const photos = '[data-exact-height][style*="height:"]:not([style*="auto"]) { contain: size }'
+const photos =
+  ':is([data-exact-height][style*="height:"]:not([style*="auto"]),[id$=backdropmediaimage]) { contain: size }'
 
 function begin(): void {
   addSheet(document, backgrounds + textsOnPictures + photos, { media: 'print' })

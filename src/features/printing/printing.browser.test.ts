@@ -3,7 +3,17 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../../../dev-host'
 import { type Part, page as pageOf } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
-import { button, image, openingPhoto, pageLink, photo, text, words } from '../../../dev-host/site/parts'
+import {
+  background,
+  button,
+  image,
+  mediaBox,
+  openingPhoto,
+  pageLink,
+  photo,
+  text,
+  words,
+} from '../../../dev-host/site/parts'
 import { pots } from '../../../dev-host/site/pots'
 import { workshop } from '../../../dev-host/site/workshop'
 import { openLive, openPage, phone, serve } from '../../../tests/browser'
@@ -245,16 +255,22 @@ test('on responsive sites, too, what the style sheet pins to the window covers n
   await expect.poll(looks).toEqual(['relative', 'none', 'none'])
 })
 
-test('a photo at the end of a sheet stays in its frame', async () => {
-  const photos = [0, 1, 2, 3, 4, 5].map(at => photo('bowls.jpg', 'Bowls', [0, at * 420, 640, 400]))
-  const own = await serve({ site: siteOf(photos), rendersPages: true })
+test('a photo or the picture behind a box stays in its frame at the end of a sheet', async () => {
+  const rows = [0, 1, 2, 3, 4, 5].flatMap(at => {
+    const place = [660, at * 420, 320, 400] as const
+    return [
+      photo('bowls.jpg', 'Bowls', [0, at * 420, 640, 400]),
+      mediaBox(background('ink', 'bowls.jpg'), place, place, []),
+    ]
+  })
+  const own = await serve({ site: siteOf(rows), rendersPages: true })
   const page = await openLive(own.address, { viewport: { width: 1440, height: 900 } })
   const measured = await page.evaluateHandle(() => {
     const all: number[][] = []
     const topOf = (element: Element) => element.getBoundingClientRect().top
     matchMedia('print').addEventListener('change', ({ matches }) => {
-      const pictures = [...document.querySelectorAll('[data-exact-height] img')]
-      if (matches) all.push(pictures.map(one => Math.round(topOf(one) - topOf(one.closest('[data-exact-height]')!))))
+      const frames = [...document.querySelectorAll('[data-exact-height],[id$=backdropmediaimage]')]
+      if (matches) all.push(frames.map(one => Math.round(topOf(one.querySelector('img')!) - topOf(one))))
     })
     return all
   })
@@ -263,7 +279,7 @@ test('a photo at the end of a sheet stays in its frame', async () => {
     await page.pdf({ format: 'A4' })
     return (await measured.jsonValue()).at(-1)
   }
-  await expect.poll(print).toEqual([0, 0, 0, 0, 0, 0])
+  await expect.poll(print).toEqual(rows.map(() => 0))
 })
 
 test('a page whose longest text begins further down begins on the first sheet', async () => {

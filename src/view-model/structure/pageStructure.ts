@@ -108,7 +108,7 @@ export const templateChildrenToInflatedRefIds: Collection<string[]> = joined('co
  */
 export const compsToExcludeFromRMI = value($ => {
   const pageIds: unknown[] = $(currentRootIds)
-  const isShown = (copy: string): boolean => pageIds.includes($(structureWithRefs)[copy]?.metaData?.pageId)
+  const isShown = (copy: string): boolean => pageIds.includes($(structureWithRefs, copy)?.metaData?.pageId)
   const templates = pickItems($(templateChildrenToInflatedRefIds), copies => copies.some(isShown))
   return ['SITE_PAGES', 'PAGES_CONTAINER', 'masterPage', ...Object.keys(templates)]
 })

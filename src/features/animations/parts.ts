@@ -23,7 +23,8 @@ export function partsOf(tracks: readonly Track[], whole: Whole): Animation[] {
     const element = track.element as HTMLElement
     elements.set(element, [...(elements.get(element) ?? []), track])
   }
-  return [...elements].flatMap(([element, own]) => {
+  // All elements are read before the first one moves. Otherwise, the browser would compute styles again for each of them.
+  const starts = [...elements].flatMap(([element, own]) => {
     const segments = withEnds(own, neutral)
     return names.flatMap(name => {
       const moving = segments.filter(({ from, to }) =>
@@ -32,6 +33,7 @@ export function partsOf(tracks: readonly Track[], whole: Whole): Animation[] {
       return moving.length && 'animate' in element ? [partOf(element, name, moving, whole)] : []
     })
   })
+  return starts.map(start => start())
 }
 
 function partOf(
@@ -39,7 +41,7 @@ function partOf(
   name: PropertyName,
   segments: readonly Segment[],
   { length, clock }: Whole,
-): Animation {
+): () => Animation {
   const { fields, css } = properties[name]
   const moved = fields.filter(field => segments.some(({ from, to }) => field in from || field in to))
   const others = passing(element, name)
@@ -60,13 +62,10 @@ function partOf(
   // the look of a movement that this one follows.
   if (isWhole(first) || (!isGiven && (name !== 'transform' || others.length))) delete first[name]
   if (isWhole(last)) delete last[name]
-  // What says where it begins has no use for the others. They end in their time.
-  if (isGiven && !clock) for (const { effect } of others) (effect as KeyframeEffect).target = null
-
   const end: Frame = Object.assign({}, ...segments.map(({ to }) => to))
   const isAtRest = moved.every(field => !(field in neutral) || end[field] === neutral[field])
   const stays = !isAtRest || (!isGiven && others.length > 0)
-  return element.animate(frames, {
+  const timing: KeyframeAnimationOptions = {
     id: name,
     easing,
     delay: start * 1000,
@@ -74,7 +73,12 @@ function partOf(
     endDelay: Math.max(0, length - start - duration) * 1000,
     fill: clock || (isGiven && stays) ? 'both' : isGiven ? 'backwards' : stays ? 'forwards' : 'none',
     ...clock,
-  })
+  }
+  return () => {
+    // What says where it begins has no use for the others. They end in their time.
+    if (isGiven && !clock) for (const { effect } of others) (effect as KeyframeEffect).target = null
+    return element.animate(frames, timing)
+  }
 }
 const isWhole = ({ opacity }: Keyframe): boolean => opacity === '1'
 

@@ -1,6 +1,5 @@
 // The handlers with which external packages run behaviors: actions of components, animations, and animations that
 // follow the scroll. They work on the site API that the caller passes.
-
 import { headerMoves, WAY_BACK } from '../features/animations/headerMoves'
 import type { Timeline } from '../features/animations/timeline'
 import { own } from '../helpers/records'

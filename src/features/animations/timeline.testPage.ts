@@ -161,7 +161,8 @@ export async function turnInDepth(): Promise<number[]> {
   const turn = (rotationX: number) =>
     new Promise<Timeline>(resolve => {
       const wish = { name: 'BaseRotate3D', duration: 0.1, params: { to: { rotationX } } }
-      const timeline = new Timeline(animator.tracksOf([element], wish), { onComplete: resolve, onReverseComplete })
+      const timeline = new Timeline({ onComplete: resolve, onReverseComplete })
+      timeline.add(animator.tracksOf([element], wish))
       timeline.play()
       timeline.pause()
       timeline.play()
@@ -186,7 +187,8 @@ export async function turnInDepth(): Promise<number[]> {
 /** Where a component is at given times, in seconds, while its movement is repeated. */
 export function repeated(options: Step, times: readonly number[]): unknown {
   const element = place()
-  const timeline = new Timeline([{ element, to: { x: 100 }, start: 0, duration: 1 }], {}, options)
+  const timeline = new Timeline({}, options)
+  timeline.add([{ element, to: { x: 100 }, start: 0, duration: 1 }])
   const looks = times.map(time => {
     timeline.seek(time / timeline.duration)
     return parseFloat(getComputedStyle(element).translate) || 0

@@ -83,20 +83,22 @@ export class Timeline {
   private pace = 1
   private nextPace: ((seconds: number) => void) | undefined
   constructor(
-    tracks: readonly Track[],
     /** Whoever made the timeline may change them. */
     private readonly callbacks: Callbacks = {},
     private readonly repeats: Repeats = {},
-  ) {
-    this.add(tracks)
-  }
+  ) {}
 
-  /** Adds movements. A timeline that plays goes on from where it is. */
-  add(tracks: readonly Track[]): void {
-    for (const track of tracks) {
+  /**
+   * Adds movements that start together: at the end of the present ones, or at `position`. That is a time in seconds, or a
+   * distance from that end, like "-=0.5". A timeline that plays goes on from where it is.
+   */
+  add(tracks: readonly Track[], position?: number | string): void {
+    const start = placeFor(lengthOf(this.tracks), position)
+    const placed = tracks.map(track => ({ ...track, start: start + track.start }))
+    for (const track of placed) {
       for (const field of fieldsOf(track).filter(isLasting)) if (!track.passes) this.addStep(track, field)
     }
-    this.hold([...this.tracks, ...tracks])
+    this.hold([...this.tracks, ...placed])
   }
   private hold(tracks: readonly Track[]): void {
     this.tracks = tracks
@@ -255,11 +257,13 @@ export class Timeline {
   private draw(isAsked = false): void {
     const { place, passage } = this
     passage?.seek(place / passage.duration)
-    for (const line of this.lines) {
-      if (isAsked && line.steps[0]!.way) this.take(line)
-      const step = this.stepAt(place, line)
+    if (isAsked) for (const line of this.lines) if (line.steps[0]!.way) this.take(line)
+    // All looks are read before the first one changes. Otherwise, the browser would compute styles again for each of them.
+    const steps = this.lines.map(line => this.stepAt(place, line))
+    this.lines.forEach((line, at) => {
+      const step = steps[at]!
       if (step.way && this.has(line)) giveLook(line.element, line.field, valueAt(place, step))
-    }
+    })
   }
   private stepAt(place: number, line: Line): Step {
     const { element, field, steps } = line
@@ -279,6 +283,11 @@ export class Timeline {
 
 /** Lets timelines that play leave an element where it is. */
 export const releaseFromTimelines = (element: Element): void => playing.forEach(timeline => timeline.release(element))
+
+function placeFor(end: number, position: number | string | undefined): number {
+  const [, sign, amount] = /^([+-])=(.+)$/.exec(String(position)) ?? []
+  return Math.max(0, amount ? end + Number(sign + amount) : Number(position ?? end) || 0)
+}
 
 /** Sums of seconds are hardly ever exact. */
 const ROUNDING = 1e-6

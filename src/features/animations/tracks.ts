@@ -22,14 +22,3 @@ export interface Track {
 export const SHORTEST = 0.001
 export const lengthOf = (tracks: readonly Pick<Track, 'start' | 'duration'>[]): number =>
   Math.max(0, ...tracks.map(({ start, duration }) => start + duration))
-
-const relative = /^([+-])=(.+)$/
-/**
- * The start of further tracks: the end of the present ones, or what `position` says. It is a time in seconds, or a
- * distance from that end, like "-=0.5".
- */
-export function placeFor(tracks: readonly Track[], position?: number | string): number {
-  const end = lengthOf(tracks)
-  const [, sign, amount] = relative.exec(String(position)) ?? []
-  return Math.max(0, amount ? end + Number(sign + amount) : Number(position ?? end) || 0)
-}

@@ -60,7 +60,7 @@ export class Played {
       onReverseComplete: end('onReverseComplete'),
       onInterrupt: () => this.tell('onInterrupt'),
     }
-    return new Timeline([], callbacks, this.options)
+    return new Timeline(callbacks, this.options)
   }
 
   /** The length of one run, in seconds. */
@@ -81,7 +81,7 @@ export class Played {
     this.after.push(...after)
     // What follows moves no element, but takes its time.
     const pauses = following.map(({ start, duration }) => ({ element: document.documentElement, start, duration }))
-    this.timeline.add([...moving, ...pauses])
+    this.timeline.add([...moving, ...pauses], 0)
   }
   timeOf(position: number | string = '+=0'): number {
     if (typeof position === 'number') return position

@@ -2,7 +2,6 @@
 import type { Animator } from '../../features/animations'
 import { clearStyles } from '../../features/animations/clearStyles'
 import { Timeline } from '../../features/animations/timeline'
-import { placeFor, type Track } from '../../features/animations/tracks'
 import { elementsOf, partsNamed, type References } from './parts'
 
 type Params = Record<string, unknown>
@@ -82,24 +81,22 @@ function start(animator: Animator, live: Running, request: Request): void {
       callbacks[name]?.(timeline)
     }
   const still = isCalm() ? { duration: 0, delay: 0 } : {}
-  const tracks: Track[] = []
-  for (const { parts, coming, animationName: name, duration, delay, params, position } of moved) {
-    if (name === CLEAR) continue
-    const wish = { name, duration, delay, params: resolved(params), ...still }
-    const elements = elementsOf(parts)
-    const start = placeFor(tracks, position)
-    const added = coming
-      ? animator.tracksOfChange(elements, elementsOf(coming), wish)
-      : animator.tracksOf(elements, wish)
-    tracks.push(...added.map(track => ({ ...track, start: start + track.start })))
-  }
   const listeners = {
     ...(callbacks.onStart && { onStart: callbacks.onStart }),
     onComplete: end('onComplete'),
     onReverseComplete: end('onReverseComplete'),
     onInterrupt: end('onInterrupt'),
   }
-  const timeline = new Timeline(tracks, listeners, isCalm() ? {} : repeats)
+  const timeline = new Timeline(listeners, isCalm() ? {} : repeats)
+  for (const { parts, coming, animationName: name, duration, delay, params, position } of moved) {
+    if (name === CLEAR) continue
+    const wish = { name, duration, delay, params: resolved(params), ...still }
+    const elements = elementsOf(parts)
+    const tracks = coming
+      ? animator.tracksOfChange(elements, elementsOf(coming), wish)
+      : animator.tracksOf(elements, wish)
+    timeline.add(tracks, position)
+  }
   if (!paused) timeline.play()
   live.set(id, timeline)
   callbacks.onInit?.(timeline)

@@ -1,7 +1,6 @@
 // One timeline of site code. Steps can be added while it plays.
 import type { Animator } from '../animator'
 import { type Callbacks, type Repeats, Timeline } from '../timeline'
-import { placeFor } from '../tracks'
 
 interface Step {
   duration?: number
@@ -18,20 +17,17 @@ export class SiteTimeline {
     private readonly options: Repeats & { paused?: boolean },
     private readonly isCalm: boolean,
   ) {
-    this.timeline = new Timeline([], this.listeners, options)
+    this.timeline = new Timeline(this.listeners, options)
   }
 
   /** Adds steps that start together: at `offset`, or at the end of the timeline. */
   add(elements: readonly HTMLElement[], steps: readonly Step[], offset?: number | string): void {
-    const { tracks } = this.timeline
-    const start = placeFor(tracks, offset)
-    const added = steps
-      .flatMap(({ duration, delay, ...params }) =>
-        this.animator.tracksOf(elements, { name: 'TimelineAnimation', duration, delay, params }),
-      )
-      .map(track => ({ ...track, start: start + track.start }))
-    this.timeline.add(added)
-    if (!tracks.length && !this.options.paused) this.play()
+    const isFirst = !this.timeline.tracks.length
+    const added = steps.flatMap(({ duration, delay, ...params }) =>
+      this.animator.tracksOf(elements, { name: 'TimelineAnimation', duration, delay, params }),
+    )
+    this.timeline.add(added, offset)
+    if (isFirst && !this.options.paused) this.play()
   }
 
   listen(name: string, listener: (() => void) | undefined): void {

@@ -59,7 +59,7 @@ test("services follow the visitor's choice, and the choice that he makes later",
     .poll(() => told('googleAnalytics'))
     .toEqual([
       ['create', 'UA-10000001-1', 'auto'],
-      ['send', 'pageview', { page: '/?color' }],
+      ['send', 'pageview', { page: '/?color=red' }],
     ])
   await expect.poll(() => told('yandexMetrika')).toEqual([['hit', 10_000_001, '/']])
   expect(heardBefore()).toEqual([])
@@ -76,7 +76,7 @@ test("services follow the visitor's choice, and the choice that he makes later",
   // An installed application counts visits by a picture.
   await expect
     .poll(() => host.received('/analytics/visitCounter/told').map(({ query }) => [query['instance'], query['page']]))
-    .toEqual([['signed-for-the-counter', `${host.address}?color`]])
+    .toEqual([['signed-for-the-counter', `${host.address}?color=red`]])
   expect(heardBefore().filter(path => /facebook|Remarketing|TagManager/.test(path))).toEqual([])
 
   await choose(page, { analytics: false, advertising: false })

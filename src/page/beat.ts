@@ -67,13 +67,11 @@ export function allows({ consentPolicyManager }: Window, ...categories: ConsentC
 }
 
 /**
- * The address without anything that could be secret: values of the query, queries without names, the fragment, and mail
- * addresses. The viewer's own function for this is too large for the page's head.
+ * The address up to the first secret in it, and without the place on the page. The viewer's own function, which keeps
+ * what comes after a secret, is too large for the page's head.
  */
 const reportable = (address: string): string =>
-  address
-    .replace(/#.*|[?&][^?&=#]*=*(?=[?&#]|$)|=[^?&#]*/g, '')
-    .replace(/[^/?&]+/g, part => (/@|%40/.test(part) ? '***' : part))
+  address.split(/#(?!!)|[^/?&=]+(@|%40)|(token|password|instance)[^/?&=]*(=|%3D)|phone[^&=]*=([^&\d]*\d){6}/i)[0]!
 
 export const size = (width: number, height: number) => (width ? `${width}x${height}` : '')
 

@@ -67,7 +67,7 @@ async function visit({
     return route.fulfill({ contentType: 'text/html', body: `${start}<body><script>${body}</script>bread` })
   })
   page.on('request', request => void (request.url().includes('/bi/') && reports.push(new URL(request.url()))))
-  await page.goto(`${SITE}/bread?coupon=secret`)
+  await page.goto(`${SITE}/bread?coupon=spring&token=secret`)
   return { page, reports }
 }
 
@@ -90,7 +90,7 @@ test('the head keeps what must not be lost', async () => {
     ts: '0',
     rid: '17.1',
     pn: '1',
-    url: 'bakery.example/shop/bread?coupon',
+    url: 'bakery.example/shop/bread?coupon=spring&',
     wr: '1280x800',
     ita: '1',
     siterev: '7-8',

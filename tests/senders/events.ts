@@ -1,16 +1,16 @@
-// Events and errors of features, which contain values.
-
+// Events of features, which contain values.
 import { sendInShort } from '../../src/features/reports/early'
 import { sendReport } from '../../src/features/reports/events'
 import { reportingWindow } from './window'
+
+export const isCounted = true
 
 export default (text: string): string[] => {
   const sent: string[] = []
   const source = { window: reportingWindow('https://www.bakery.example/', sent), query: {}, isMobileView: false }
   const values = { text, list: [text], record: { text }, description: { text }, dsOrigin: text, esi: text }
   sendReport({ evid: 1 }, values, source)
-  sendReport({ errorCode: 1 }, values, source)
-  sendReport({ errorCode: 1 }, values, { ...source, biLogger: { log: report => sent.push(JSON.stringify(report)) } })
+  sendReport({ evid: 1 }, values, { ...source, biLogger: { log: report => sent.push(JSON.stringify(report)) } })
   sendInShort(source.window, { definition: { evid: 1 }, values })
   return sent
 }

@@ -7,6 +7,8 @@ import type { ApplicationEntry } from '../../src/page/records'
 import { testSite } from '../../src/view-model/testSite'
 import { reportingWindow } from './window'
 
+export const isCounted = true
+
 const sent: string[] = []
 const hear = (...call: unknown[]): void => void sent.push(JSON.stringify(call))
 const address = 'https://www.bakery.example/'

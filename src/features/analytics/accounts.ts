@@ -1,6 +1,6 @@
 // Decides which services may learn of the visit: those that the owner has connected and the visitor allows.
 import { pickBy } from 'es-toolkit'
-import { holdsSecret } from '../../helpers/addresses/reportableData'
+import { holdsSecret } from '../../helpers/addresses/secrets'
 import { currentPolicy, mayReport, mayUseChannel, type ReportChannel } from '../../helpers/visitor/consent'
 import { type Read, value } from '../../model-runtime'
 import { windowObject } from '../../view-model/input/browser'
@@ -38,9 +38,9 @@ const isAddressOpen = value($ => $(isSeen) && !holdsSecret($(currentUrl)?.full ?
 export const mayHear = ($: Read, channel: ReportChannel): boolean =>
   $(isAddressOpen) && mayUseChannel($(policy), channel)
 
-/** Whether at least one outside service may learn of the visit. */
+/** Whether the visitor lets anybody count the visit. */
 export const isCounted = value(
-  $ => $(isAddressOpen) && (['analytics', 'advertising'] as const).some(kind => mayReport($(policy), kind)),
+  $ => $(isSeen) && (['analytics', 'advertising'] as const).some(kind => mayReport($(policy), kind)),
 )
 
 export const ownerAccounts = value(($): Accounts => {

@@ -82,7 +82,7 @@ test('no service learns the secrets of the page before', () => {
   const { site, window } = open({ ids: { googleAnalytics: 'UA-1' } })
   window.document.referrer = 'https://bakery.example/reset?forgotPasswordToken=s3cr3t&lang=en'
   late.track(site, 'Lead')
-  expect(window.document.referrer).toBe('https://bakery.example/reset?forgotPasswordToken&lang')
+  expect(window.document.referrer).toBe('https://bakery.example/reset?lang=en')
 })
 
 test('without any tag that we know the tag manager is ready at once, and later ones hear what follows', () => {
@@ -119,7 +119,7 @@ test("each way out asks the visitor's choice anew for each event", () => {
   expect(tell({})).toEqual([])
 })
 
-test('one address is one page view, without what its query holds, also when the visitor leaves at once', () => {
+test('one address is one page view, without the secrets in it, also when the visitor leaves at once', () => {
   const { site, told, window } = open({ ids: { googleAnalytics: 'UA-1' } })
   const visit = (path: string): void => {
     late.reportPage.call(site, `https://bakery.example${path}`)
@@ -137,8 +137,8 @@ test('one address is one page view, without what its query holds, also when the 
   const pages = told.filter(([name, command]) => name === 'ga' && command === 'send').map(([, , , page]) => page)
   expect(pages).toEqual([
     { page: '/' },
-    { page: '/bread?mail&lang=fr&utm_source=autumn+letter&utm_id' },
-    { page: '/#!rolls/r1/***?x' },
+    { page: '/bread?lang=fr&utm_source=autumn+letter' },
+    { page: '/#!rolls/r1/***?x=1' },
     { page: '/cakes' },
   ])
 })
@@ -151,7 +151,7 @@ test("the owner's own services learn the first page's title, and from where the 
   Object.assign(window.document, { title: 'Bread' })
   late.reportPage.call(site, 'https://bakery.example/bread?utm_source=letter&gclid=x1')
   vi.advanceTimersByTime(200)
-  expect(heard).toEqual([['Bread', '/bread?utm_source=letter&gclid']])
+  expect(heard).toEqual([['Bread', '/bread?utm_source=letter&gclid=x1']])
 })
 
 test('a service that the visitor allows later hears of the page on which he is, once', () => {

@@ -1,30 +1,32 @@
 // Calls that features, applications and site code make to a single service.
-import { reportableData } from '../../helpers/addresses/reportableData'
+import { toldData } from '../../helpers/addresses/reportableData'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { mayHear } from './accounts'
 import { pageAddress } from './pageAddress'
 import { accountOf, visitOf } from './visit'
 
-/** Masks what identifies the visitor or opens an account. */
-const masked = <T>(told: readonly T[]): T[] => told.map(item => reportableData(item) as T)
+const withoutSecrets = <T>(told: readonly T[]): T[] => told.map(item => toldData(item) as T)
 
 export function reportGoogleAnalytics(site: ViewerSite, ...command: unknown[]): void {
   const { services, window, isEdited } = visitOf(site)
   const id = accountOf(site, 'googleAnalytics')
   if (id && !isEdited)
-    services.googleAnalytics.report({ id, anonymizesVisitors: Boolean(window.ipAnonymization) }, ...masked(command))
+    services.googleAnalytics.report(
+      { id, anonymizesVisitors: Boolean(window.ipAnonymization) },
+      ...withoutSecrets(command),
+    )
 }
 
 export function reportGoogleTagManager(site: ViewerSite, records: readonly object[]): void {
   const { services, isEdited } = visitOf(site)
   const id = accountOf(site, 'googleTagManager')
-  if (id && !isEdited) services.googleTagManager.report(id, masked(records))
+  if (id && !isEdited) services.googleTagManager.report(id, withoutSecrets(records))
 }
 
 /** The owner's embedded code may have loaded the pixel, so no account id is needed. */
 export function fireFacebookCustomEvent(site: ViewerSite, type: unknown, name: unknown, data?: unknown): void {
   if (mayHear(site.$read, 'facebookRemarketing'))
-    visitOf(site).services.facebookRemarketing.send(type, name, ...masked([data]))
+    visitOf(site).services.facebookRemarketing.send(type, name, ...withoutSecrets([data]))
 }
 
 export function fireGoogleRemarketing(site: ViewerSite): void {

@@ -1,20 +1,12 @@
-import { decoded } from '../../helpers/addresses/address'
-import { isAboutPlace, reportableAddress } from '../../helpers/addresses/reportable'
-import { reportableText } from '../../helpers/addresses/reportableText'
+import { withoutSecrets } from '../../helpers/addresses/secrets'
 import { value } from '../../model-runtime'
 import { currentUrl } from '../../view-model/input/inputModel'
 
-/** Some links of the owner name the reader of a mail. */
-function isPublic(pair: string): boolean {
-  const text = decoded(pair)
-  return isAboutPlace(pair) && reportableText(text) === text
-}
+/** Without the fragment, which names a place on the page. On older sites, "#!" comes before the page's name. */
+const withoutPlace = (address: string): string => address.split(/#(?!!)/)[0]!
 
-/** A page's address without secrets. Older sites name their pages behind "#!", which isn't cut off here. */
-export function pageAddress(address: string): string {
-  const [place = '', page] = address.split('#!')
-  return reportableAddress(place, isPublic) + (page ? `#!${reportableAddress(page, isPublic)}` : '')
-}
+/** A page's address for those who count visits. */
+export const pageAddress = (address: string): string => withoutSecrets(withoutPlace(address))
 
-/** The address that counts as one page view. Another place on the page, which its fragment names, is none. */
-export const countedAddress = value($ => $(currentUrl).full.split(/#(?!!)/)[0]!)
+/** The address that counts as one page view. Another place on the page is none. */
+export const countedAddress = value($ => withoutPlace($(currentUrl).full))

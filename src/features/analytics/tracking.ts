@@ -1,5 +1,6 @@
 // Sends page views and the events of features and site code to all services.
 import { delay, once } from 'es-toolkit'
+import { holdsSecret } from '../../helpers/addresses/secrets'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart, sharedBy } from '../../view-model/joints'
 import { isFirstPage, primaryPageId } from '../../view-model/site/site'
@@ -71,7 +72,8 @@ export function reportPage(this: ViewerSite, address: string, returns = 0): void
   const visit = visitOf(this)
   const page = `${returns} ${address}`
   if (page === visit.lastPage) return
-  const isFirstVisit = visit.lastPage === undefined
+  const isFirstVisit = !visit.wasOpen
+  visit.wasOpen ||= !holdsSecret(address)
   visit.lastPage = page
   visit.told = undefined
   const pagePath = pathOf(address, this.$model.viewerModel?.externalBaseUrl ?? '')

@@ -1,7 +1,6 @@
 // The state that all reports of a visit share. It is kept outside the model, because nothing on the page depends on it.
 import { parseUrl } from '../../helpers/addresses/address'
-import { reportableAddress } from '../../helpers/addresses/reportable'
-import { holdsSecret } from '../../helpers/addresses/reportableData'
+import { holdsSecret, withoutSecrets } from '../../helpers/addresses/secrets'
 import { haveOwnScriptsRun } from '../../helpers/visitor/documentWaits'
 import { windowObject } from '../../view-model/input/browser'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
@@ -33,6 +32,8 @@ export interface Visit {
   isConnected: boolean
   /** The page view that was reported last: the page's address, after the number of returns to it. */
   lastPage?: string
+  /** Whether a page's address was free of secrets. From then on, services from outside may be there. */
+  wasOpen?: boolean
   /** The page as the owner's services were told of it, and those that have heard. */
   told?: { page: string; heardBy: Set<OwnerService> } | undefined
   /** Services that have begun, each with the owner's id and whether it may go on. */
@@ -60,7 +61,7 @@ export const visitOf = (site: ViewerSite): Visit => site.$read(visit)
 function hideSecrets(document: Document): void {
   const { referrer } = document
   if (holdsSecret(referrer))
-    Object.defineProperty(document, 'referrer', { configurable: true, value: reportableAddress(referrer) })
+    Object.defineProperty(document, 'referrer', { configurable: true, value: withoutSecrets(referrer) })
 }
 
 export const isSuppressed = (site: ViewerSite): boolean => queryValue(site.$read, 'suppressbi') === 'true'

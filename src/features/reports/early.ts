@@ -5,7 +5,7 @@ import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
 import type { QuvBiSession } from '../../page/globals'
 import { deadCode, endpointOf, isError, selected } from './definitions'
 import { type BiEventDefinition, isInSample, type Query } from './gate'
-import { reportable } from './values'
+import { reportable, toldValue } from './values'
 
 export interface Report {
   definition: BiEventDefinition
@@ -37,7 +37,10 @@ export function sendInShort(window: Window, { definition, values, time = Date.no
       ? { src: 44, evid: 10, errc: errorCode ?? errc, errn }
       : { src: src ?? 42, evid: eventId ?? evid }),
     ts: time - (session?.initialTimestamp ?? time),
-    ...(mapValues(selected(definition, values), reportable) as Record<string, string>),
+    ...(mapValues(selected(definition, values), isError(definition) ? reportable : toldValue) as Record<
+      string,
+      string
+    >),
     rid: session?.requestId,
     msid: rendererModel.metaSiteId,
     vsi: session?.viewerSessionId,

@@ -37,8 +37,8 @@ test('an event tells the chosen values, and what it says of the page', () => {
     { eventId: 7, params: { place: 'pageId', text: 'typed', from: 'address' } },
     {
       pageId: 'home',
-      typed: 'Write to ann@a.example or +44 20 7946 0018',
-      address: 'https://a.example/x?instance=secret',
+      typed: 'Calendar 2025-2026 for ann@a.example',
+      address: 'https://a.example/x?instance=secret&q=rye',
       other: 1,
     },
   )
@@ -50,8 +50,8 @@ test('an event tells the chosen values, and what it says of the page', () => {
       src: '42',
       evid: '7',
       place: 'home',
-      text: 'Write to *** or ***',
-      from: 'https://a.example/x?instance',
+      text: 'Calendar 2025-2026 for ***',
+      from: 'https://a.example/x?q=rye',
       site_id: 'site',
       msid: 'meta',
       majorVer: '3',

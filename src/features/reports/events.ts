@@ -5,7 +5,7 @@ import { reportableText } from '../../helpers/addresses/reportableText'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import { endpointOf, isError, selected } from './definitions'
 import type { BiEventDefinition, Query, Severity } from './gate'
-import { json, reportable } from './values'
+import { json, reportable, toldValue } from './values'
 
 type Values = Readonly<Record<string, unknown>>
 
@@ -42,7 +42,7 @@ const extraFields = [
 ]
 
 export function sendReport(definition: BiEventDefinition, given: Values, source: ReportSource): unknown {
-  const values: Values = mapValues(given, reportable)
+  const values: Values = mapValues(given, isError(definition) ? reportable : toldValue)
   const endpoint = endpointOf(definition)
   const { window, biLogger, time = Date.now() } = source
   const report = merge(

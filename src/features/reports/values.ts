@@ -1,12 +1,21 @@
 // Prepares values for reports. They can come from anywhere, so what identifies the visitor or opens his account is
 // removed.
-import { isNumber } from '../../helpers/addresses/reportableData'
+import { isNumber, toldData } from '../../helpers/addresses/reportableData'
 import { reportableText } from '../../helpers/addresses/reportableText'
 
+/** For reports of errors. */
 export function reportable(value: unknown, name = ''): unknown {
   if (typeof value === 'string') return isNumber(name, value) ? value : reportableText(value)
-  return typeof value === 'object' && value ? reportableText(Array.isArray(value) ? value.join() : json(value)) : value
+  return isObject(value) ? reportableText(inText(value)) : value
 }
+/** For events. Somebody counts by their words. */
+export function toldValue(value: unknown): unknown {
+  const data = toldData(value)
+  return isObject(data) ? inText(data) : data
+}
+
+const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null
+const inText = (value: object): string => (Array.isArray(value) ? value.join() : json(value))
 
 export function json(value: unknown): string {
   try {

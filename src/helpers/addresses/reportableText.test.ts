@@ -1,7 +1,8 @@
 // Reports hide phone numbers, but not dates, which look similar. `tests/secrets.test.ts` checks what else they hide.
 import { expect, test } from 'vitest'
-import { holdsSecret, reportableData } from './reportableData'
+import { reportableData } from './reportableData'
 import { reportableText } from './reportableText'
+import { holdsSecret, withoutSecrets } from './secrets'
 
 test.each([
   ['from 2026-12-23 to 2026-12-30', 'from 2026-12-23 to 2026-12-30'],
@@ -28,10 +29,19 @@ test('a field that holds a number is kept, whatever it looks like', () => {
 })
 
 test.each([
-  ['a mailed link', '/reset?lang=en&forgotPasswordToken=x', true],
-  ['a widget', '/#instance=x.y', true],
-  ['a newsletter', '/welcome?to=ann%40mail.example', true],
-  ['a profile', '/@ann/pots?color=red&token=', false],
-])('services from outside may not see the address of %s: %s', (_, path, expected) => {
-  expect(holdsSecret(`https://www.bakery.example${path}`)).toBe(expected)
+  ['a mailed link', '/reset?lang=en&forgotPasswordToken=x', '/reset?lang=en'],
+  ['the way back to one', '/login?next=%2Freset%3FforgotPasswordToken%3Dx&lang=en#top', '/login?lang=en#top'],
+  ['a widget', '/#instance=x.y', '/'],
+  ['a newsletter', '/welcome?to=ann%40mail.example&a;b=1', '/welcome?a;b=1'],
+  ['who is called back', '/call/ann@mail.example/today?Phone=%2B44+20+7946+0018', '/call/***/today'],
+  ['an old site’s page', '/?a=1&token=x#!ann@mail.example/c1', '/?a=1#!***/c1'],
+  ['a sign-in', '//ann:x@www.bakery.example/', '//www.bakery.example/'],
+])('the address of %s: %s', (_, path, expected) => {
+  expect([holdsSecret(path), withoutSecrets(path)]).toEqual([true, expected])
 })
+test.each([
+  '/@ann/pots?color=red&token=',
+  '/pots?headphones=wireless&Phone+Model=x',
+  '/socks 36 37 38 39?&q=Calendar+2025-2026&;',
+  'What? & why?&',
+])('nothing in it is secret: %s', said => expect([holdsSecret(said), withoutSecrets(said)]).toEqual([false, said]))

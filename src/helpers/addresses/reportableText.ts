@@ -2,6 +2,7 @@
 // may contain what visitors typed.
 import { decoded } from './address'
 import { isAboutPlace, reportableAddress } from './reportable'
+import { signedRecord } from './secrets'
 
 /** The text without the values in addresses, tokens and passwords, mail addresses and phone numbers. */
 export const reportableText = (text: string): string =>
@@ -22,8 +23,6 @@ const namedSecret = new RegExp(
   String.raw`((?:${secrets})[\\"']*\s*[:=]\s*[\\"']*)(?:(?:bearer|basic)\s+)?[^\s\\"'&,;})\]]+`,
   'gi',
 )
-/** A signed record, such as a JWT: parts in base64, one of them JSON. "eyJ" is the start of such a part, `{"`. */
-const signedRecord = /eyJ[\w-]{8}/
 
 // These patterns begin at the start of a word, and each sign fits only one of their parts. Otherwise a long text would
 // take minutes. Each match includes the sign before that word, because Safari before 16.4 can't look behind.

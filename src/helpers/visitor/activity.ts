@@ -1,7 +1,7 @@
 // Tells the hosting service what a visitor did: sent a form, or booked with an application.
 import type { ParsedUrl } from '../../page/records'
 import { address, type Query } from '../addresses/address'
-import { reportableAddress } from '../addresses/reportable'
+import { withoutSecrets } from '../addresses/secrets'
 import { newId } from '../newId'
 
 /** Details of the page and the visit. */
@@ -29,7 +29,7 @@ export const activityParams = (info: ActivityInfo, more: Query): Query => ({
 export const activityPayload = (info: ActivityInfo, more: object): object => ({
   activityDetails: { additionalInfoUrl: null, summary: '' },
   activityInfo: 'activityInfo',
-  activityLocationUrl: reportableAddress(info.currentUrl.full),
+  activityLocationUrl: withoutSecrets(info.currentUrl.full),
   activityType: 'activityType',
   contactUpdate: {},
   createdAt: new Date().toISOString(),

@@ -2,7 +2,7 @@
 // own.
 import { pickBy } from 'es-toolkit'
 import { toQueryString, withoutProtocol } from '../../helpers/addresses/address'
-import { reportableAddress } from '../../helpers/addresses/reportable'
+import { withoutSecrets } from '../../helpers/addresses/secrets'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { QuvBiSession } from '../../page/globals'
 import { STYLES_PER_PAGE_VER } from '../dataAccess/constants'
@@ -112,10 +112,10 @@ const pairsOf = (site: SiteData, code: number, pageId?: string): Record<string, 
   sr: `${screen.width}x${screen.height}`,
   wr: `${innerWidth}x${innerHeight}`,
   // These two are the longest. They are last, so that a server that shortens the address doesn't lose the other values.
-  url: withoutProtocol(reportableAddress(location.href))
+  url: withoutProtocol(withoutSecrets(location.href))
     .replace(/^www\./, '')
     .slice(0, 256),
-  ref: reportableAddress(document.referrer),
+  ref: withoutSecrets(document.referrer),
 })
 
 const flag = (value: unknown): number => Number(Boolean(value))

@@ -3,7 +3,7 @@ import { mapValues } from 'es-toolkit'
 import { isError, selected } from '../../features/reports/definitions'
 import { sendQuery, sendReport } from '../../features/reports/events'
 import { type BiEventDefinition, isInSample, isWanted } from '../../features/reports/gate'
-import { reportable } from '../../features/reports/values'
+import { reportable, toldValue } from '../../features/reports/values'
 import { isRecord } from '../../helpers/records'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
 import type { SiteData } from '../siteData'
@@ -52,7 +52,7 @@ export const logger = {
   },
   getVisitorId: (site: SiteData): string | undefined => site['quvBiSession']?.viewerSessionId,
   extractAdditionalParams: (params: BiEventDefinition['params'], values: Record<string, unknown>) =>
-    selected(params ? { params } : {}, mapValues(values, reportable)),
+    selected(params ? { params } : {}, mapValues(values, toldValue)),
   sanitizePIIForBi: (value: unknown): unknown => (typeof value === 'string' ? reportable(value) : value),
 }
 logger.register('utils', 'error', errors)

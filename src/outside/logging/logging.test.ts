@@ -90,7 +90,7 @@ test('beats are reported once, and the rarer ones only in a few visits', () => {
     ts: '0',
     vuuid: 'user',
     pid: 'home',
-    url: 'bakery.example/reset?token',
+    url: 'bakery.example/reset',
   })
   sent = []
   for (const type of ['visible', 6]) logger.reportBeatEvent(open({ vsi: '00000065-1' }), type)

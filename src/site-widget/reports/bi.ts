@@ -1,7 +1,7 @@
 // Sends the chat's events to the reporting service, if the visitor allows it.
+import { mapValues } from 'es-toolkit'
 import { address } from '../../helpers/addresses/address'
-import { reportableAddress } from '../../helpers/addresses/reportable'
-import { reportableText } from '../../helpers/addresses/reportableText'
+import { withoutSecrets } from '../../helpers/addresses/secrets'
 import { rareSettings } from '../../helpers/rareSettings'
 import { mayUseChannel } from '../../helpers/visitor/consent'
 import { parseCookieString } from '../../helpers/visitor/cookies'
@@ -62,14 +62,8 @@ export function createBiLogger(window: BiWindow, host: HostBridge, flags: { isSo
   }
 }
 
-/** Visitors type names and addresses. None of that leaves with a report. */
 const cleaned = (fields: Fields): Fields =>
-  Object.fromEntries(
-    Object.entries(fields).map(([name, value]) => [
-      name,
-      typeof value !== 'string' ? value : name === 'url' ? reportableAddress(value) : reportableText(value),
-    ]),
-  )
+  mapValues(fields, value => (typeof value === 'string' ? withoutSecrets(value) : value))
 
 /** Nobody waits for a report. Where the browser refuses it, a picture's address carries it. */
 function send({ navigator, document }: BiWindow, to: string): void {

@@ -1,6 +1,7 @@
-// Translates each event of the site into the calls that the analytics services expect. Fields that identify the visitor
-// or open an account are masked, and each service gets only what the visitor allows at that moment.
-import { holdsSecret, reportableData } from '../../../helpers/addresses/reportableData'
+// Translates each event of the site into the calls that the analytics services expect. They get it as it was said, but
+// without secrets, and only what the visitor allows at that moment.
+import { toldData } from '../../../helpers/addresses/reportableData'
+import { holdsSecret } from '../../../helpers/addresses/secrets'
 import { isRecord, own } from '../../../helpers/records'
 import { currentPolicy, mayUseChannel, type ReportChannel } from '../../../helpers/visitor/consent'
 import { developersListener, quietly, type SiteFacts } from './developers'
@@ -43,7 +44,7 @@ function createAdapter(window: Window) {
 
   /** If one service fails, the others still get the event. */
   const trackEvent: TrackEvent = (event, given = {}, options) => {
-    const { appDefId, ...fields } = reportableData(given) as Fields
+    const { appDefId, ...fields } = toldData(given) as Fields
     const listeners = mayHear('siteListeners') ? [...heardBy] : []
     for (const listener of listeners) quietly(() => listener(event, fields, ...(options ? [options] : [])))
     for (const { events, report, config = {} } of channels.filter(({ name }) =>

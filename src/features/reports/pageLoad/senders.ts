@@ -7,7 +7,7 @@ import { currentPolicy, mayUseChannel } from '../../../helpers/visitor/consent'
 import type { QuvBiSession } from '../../../page/globals'
 import { deadCode } from '../definitions'
 import { type BiEventDefinition, isInSample, type Query } from '../gate'
-import { reportable } from '../values'
+import { toldValue } from '../values'
 
 type Pairs = Readonly<Record<string, unknown>>
 type Senders = Required<Pick<QuvBiSession, 'sendBI' | 'sendError' | 'suspectDeadCode'>>
@@ -22,9 +22,9 @@ export function createSenders(window: Window, query: Query): Senders {
   function send(endpoint: string, pairs: Pairs): void {
     if (!mayUseChannel(currentPolicy(window), 'performance')) return
     const site = { did: rendererModel.siteInfo.siteId, msid: rendererModel.metaSiteId, vsi: session.viewerSessionId }
-    const told = { c: Date.now(), ...mapValues(pairs, reportable), majorVer: window.clientSideRender ? 3 : 4, ...site }
+    const values = { c: Date.now(), ...pairs, majorVer: window.clientSideRender ? 3 : 4, ...site }
     session.sendBeacon(
-      address(joinURL(window.serviceTopology.biServerUrl, endpoint), [], told as Parameters<typeof address>[2]),
+      address(joinURL(window.serviceTopology.biServerUrl, endpoint), [], values as Parameters<typeof address>[2]),
     )
   }
 
@@ -52,7 +52,8 @@ export function createSenders(window: Window, query: Query): Senders {
   return {
     sendBI(endpoint, evid, src, pairs, ratio) {
       if (!isInSample(ratio, window, query)) return
-      const told = mapKeys(pairs as Record<string, unknown>, (_, name) => own(eventNames, name) ?? name)
+      const named = mapKeys(pairs as Record<string, unknown>, (_, name) => own(eventNames, name) ?? name)
+      const told = mapValues(named, toldValue)
       send(endpoint, { ...told, evid, src, uid: rendererModel.userId, tsp: publicModel?.timeSincePublish })
     },
     sendError,

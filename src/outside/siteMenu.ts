@@ -1,5 +1,6 @@
 // Returns the site's menus to external packages. Our own components get their menus from the view model.
 import { type RenderedLink, renderLink } from '../helpers/addresses/links'
+import { leadsToRoute } from '../helpers/addresses/pages'
 import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
 import { own } from '../helpers/records'
 import type { DataItem, NavigationInfo } from '../page/records'
@@ -102,15 +103,12 @@ export function getMenuItems(
 function isSelected(
   link: DataItem | undefined,
   items: readonly SiteMenuItem[],
-  { pageId, innerRoute: route }: NavigationInfo,
+  { pageId, innerRoute }: NavigationInfo,
 ): boolean {
   if (link?.type === 'PageLink') {
     return own(link['pageId'] as Record<string, unknown>, 'id') === pageId || items.some(item => item.isSelected)
   }
-  const wanted = link?.type === 'DynamicPageLink' ? (link['innerRoute'] as string | undefined) : undefined
-  if (!wanted || !route) return false
-  const section = wanted.split('/')[1]
-  return wanted === route || (section !== undefined && route.split('/').includes(section))
+  return link?.type === 'DynamicPageLink' && leadsToRoute(link['innerRoute'], innerRoute)
 }
 
 /** The anchor to which the visitor has scrolled, if a menu item links to it. */

@@ -1,4 +1,5 @@
 // Lists the pages, address prefixes, apps and popups of a site, for site code and for apps.
+import { type FormatSource, pageUriSeoOf } from '../helpers/addresses/pages'
 import type { PageItem } from '../helpers/addresses/site'
 import { own } from '../helpers/records'
 import type { ApplicationEntry, ClientSpecMap, RouterRecord } from '../page/records'
@@ -23,6 +24,7 @@ interface PagesOptions {
   applications: ClientSpecMap
   includeBlankUrl?: boolean
   includeAppsHiddenPages?: boolean
+  urlFormatModel?: FormatSource['urlFormatModel']
 }
 
 const SITE_CODE = 'quv-code'
@@ -65,7 +67,7 @@ export function getPages(items: readonly PageItem[], options: PagesOptions): Pag
           name: title,
           id,
           type: appId || router ? ('template' as const) : ('static' as const),
-          ...(hasUrl && { url: `/${pageUriSEO}` }),
+          ...(hasUrl && { url: `/${pageUriSeoOf({ pageId: id, pageUriSEO }, options.urlFormatModel)}` }),
           ...(app && { applicationId: app.appDefinitionId }),
           ...(appId && tpaPageId && { tpaPageId }),
           ...(router && { prefix: router.prefix }),

@@ -4,12 +4,10 @@ import { toUrl } from '../../helpers/addresses/address'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import { appFrame } from './AppFrame'
 import type { WantedSize } from './frame'
-import { isSamePlace, type SectionPlace } from './sections'
+import { isSamePlace, placeKey, type SectionPlace } from './sections'
 
 /** In milliseconds: so long an application that is there may still show only that it loads. */
 const LOADING = 5_000
-
-const keyOf = ({ state, params }: SectionPlace): string => JSON.stringify([state, params])
 
 const section = defineMixin({
   mixins: [appFrame],
@@ -59,14 +57,14 @@ const section = defineMixin({
     this.followAddress()
     // Browsers let frames rest that nobody sees. Who comes back to the middle of a list would see only what is below the
     // frame, if that were still as low as the last page in it.
-    const known = keyOf(place)
+    const known = placeKey(place)
     if (this.heights.has(known)) this.resizeWindow({ height: this.heights.get(known) })
     this.keepRoom(this.heights.get(known))
   },
   componentDidUpdate(_, { isAlive }) {
     if (this.state.isAlive && !isAlive) this.setTimeoutNamed('loading', this.keepRoom, LOADING)
     const place = this.ownWays.at(-1) ?? this.place
-    if (place && !this.isLow()) this.heights.set(keyOf(place), this.state.height)
+    if (place && !this.isLow()) this.heights.set(placeKey(place), this.state.height)
   },
 
   /** Without a number, the frame is as high as the application says. */

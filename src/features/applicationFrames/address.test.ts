@@ -165,10 +165,11 @@ test.each<[claim: string, route: string, path: string, hash: string]>([
   ['the rest of the page’s address is the path in the application', 'cups/12', '/app/all/cups/12', ''],
   ['without a rest the application begins with its first page', '', '/app/all', ''],
   ['a fragment stays one', '#/cups', '/app/all', '#/cups'],
+  ['a name is encoded once', 'gr%C3%BCn & blau/100%', '/app/all/gr%C3%BCn%20%26%20blau/100%25', ''],
   [
     'a route leads nowhere else, and adds no query',
     '../../x?instance=forged&a=#b/%2e%2e',
-    '/app/all/x%3Finstance%3Dforged%26a%3D%23b/%252e%252e',
+    '/app/all/x%3Finstance%3Dforged%26a%3D%23b',
     '',
   ],
 ])('an application’s own page: %s', (_, route, path, hash) => {

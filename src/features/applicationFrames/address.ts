@@ -4,8 +4,9 @@
 // It is worked out once, when the frame is created. Some of it changes later, like the number of seen pages, and any
 // new sign would load the frame anew. Only another visitor does, or a change of its `addressCauses`.
 import { mapValues as mapFields } from 'es-toolkit'
-import { encoded, encodedPath, joinURL, type Query, setUrlParams, toQueryString } from '../../helpers/addresses/address'
+import { address, encoded, encodedRoute, joinURL, type Query, toQueryString } from '../../helpers/addresses/address'
 import { scriptOverrides } from '../../helpers/addresses/scriptOverrides'
+import { withoutParams } from '../../helpers/addresses/withoutParams'
 import { rareSettings } from '../../helpers/rareSettings'
 import { own } from '../../helpers/records'
 import { readInstance } from '../../helpers/visitor/instance'
@@ -208,9 +209,15 @@ const within = (address: string, path = ''): string =>
   path ? address.replace(/^[^?#]*/, place => joinURL(place, path)) : address
 /** A route that begins with "#" is the fragment. All others belong to the path, and can't leave it. */
 const atRoute = (address: string, route = ''): string =>
-  route.startsWith('#')
-    ? address.replace(/#.*$/s, '') + route
-    : within(address, encodedPath(route.replace(/^\//, '').split('/')).join('/'))
+  route.startsWith('#') ? address.replace(/#.*$/s, '') + route : within(address, encodedRoute(route.replace(/^\//, '')))
+
+/** By these, an application knows who it is. A window that it opens often gets the whole query of its opener. */
+const identity = ['compId', 'viewerCompId', 'origCompId', 'instance']
+/** What the application's address says itself stays, and comes first. */
+function withFacts(whole: string, query: Query): string {
+  const [place = '', ...fragment] = withoutParams(whole, identity).split(/(?=#)/)
+  return address(place, [], query) + fragment.join('')
+}
 
 /**
  * The address for a new frame, or `undefined` if the application has none for it. Frames of external packages say
@@ -220,9 +227,9 @@ export function frameAddress($: Read, id: string, given?: Program): string | und
   const frame = factsOf(id, $)
   const program = given ?? programOf(frame, $)
   if (!program?.address) return undefined
-  const { address, field, firstPage } = program
+  const { address: start, field, firstPage } = program
   const place = own(kinds, $(compTypes, id))?.place?.(frame, $)
-  const whole = atRoute(within(address, firstPage), place?.state)
+  const whole = atRoute(within(start, firstPage), place?.state)
   // What comes from outside must not take the place of anything that we say, above all of the signed instance.
   const query = {
     ...fromEditor(frame, $),
@@ -230,16 +237,16 @@ export function frameAddress($: Read, id: string, given?: Program): string | und
     ...(place && paramsOf(place)),
     ...knownFacts(frame, $),
   }
-  if (!$(isInSSR) || !$(viewerModel)?.cacheable) return setUrlParams(completed(whole, frame, $), query)
+  if (!$(isInSSR) || !$(viewerModel)?.cacheable) return withFacts(completed(whole, frame, $), query)
 
   // This page is kept for all visitors, so it must say nothing about one of them. Each browser fills the gaps from its own
   // table of applications.
-  const path = whole.slice(address.length)
-  if (!field || address.includes('{') || !whole.startsWith(address) || path.includes('#')) return undefined
+  const path = whole.slice(start.length)
+  if (!field || start.includes('{') || !whole.startsWith(start) || path.includes('#')) return undefined
   const gap = (field: string): string => `\${${frame.application?.applicationId}.${field}}`
   const instance = gap('instance')
   const rest = toQueryString({ ...query, instance }).replace(encoded(instance), () => instance)
-  return `${gap(field)}${path}${address.includes('?') ? '&' : '?'}${rest}`
+  return `${gap(field)}${path}${start.includes('?') ? '&' : '?'}${rest}`
 }
 
 export const getFrameAddress = callbacks((site, id) => frameAddress(site.$read, id))

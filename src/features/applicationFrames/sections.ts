@@ -1,6 +1,7 @@
 // An application's own page, and what the page's address says to it: the inner route, and parameters of its own. The
 // frame follows the address: a link into the middle, a reload, and Back lead to the same place. When the application
 // has moved by itself, the address follows, and the frame stays as it is.
+import { decoded } from '../../helpers/addresses/address'
 import { isRecord, parseJson } from '../../helpers/records'
 import { mapValues, type Read } from '../../model-runtime'
 import type { NavigationInfo } from '../../page/records'
@@ -20,8 +21,10 @@ export interface SectionPlace {
   params: string
 }
 
+/** A text for each place. Applications tell encoded routes, too. */
+export const placeKey = ({ state, params }: SectionPlace): string => JSON.stringify([decoded(state), params])
 export const isSamePlace = (place: SectionPlace, other: SectionPlace | null): boolean =>
-  place.state === other?.state && place.params === other.params
+  other !== null && placeKey(place) === placeKey(other)
 
 export const placeOf = ({ tpaInnerRoute, queryParams }: NavigationInfo): SectionPlace => ({
   state: tpaInnerRoute ?? '',

@@ -14,7 +14,7 @@ import { compRootId } from '../../view-model/structure/component'
 import { FRAMES } from '../../view-model/structure/componentTypes'
 import { tellEach } from '../../view-model/tellEach'
 import type { PopupPosition } from './popupPlace'
-import { placeOf } from './sections'
+import { placeKey, placeOf } from './sections'
 
 type Close = (answer: WindowAnswer) => void
 export interface Popup {
@@ -146,7 +146,7 @@ export const modalOpeners = value($ => {
 
 const languageCode = value($ => $(currentLanguage)?.languageCode)
 /** Where the visitor is in an application's own page. */
-const place = value($ => JSON.stringify(placeOf($(primaryPage) ?? {})))
+const place = value($ => placeKey(placeOf($(primaryPage) ?? {})))
 const last = kept(site => ({
   pageId: site.$read(primaryPageId),
   language: site.$read(languageCode),

@@ -1,4 +1,5 @@
 // Which page an address opens, for reports that are sent before the viewer has started.
+import { decoded } from '../../helpers/addresses/address'
 import type { PageList, PageRecord } from '../../page/records'
 
 export function getPageInfo(
@@ -10,7 +11,7 @@ export function getPageInfo(
   const withId = (id: string | undefined) => pages.find(page => page.pageId === id)
   // "#!title/id"
   const [, idInFragment] = location.hash.split('/')
-  const path = hasOwnDomain ? location.pathname : lastOfSeveral(location.pathname)
+  const path = decoded(hasOwnDomain ? location.pathname : lastOfSeveral(location.pathname))
   const inPath = ({ pageUriSEO }: PageRecord) => pageUriSEO && `/${path}/`.includes(`/${pageUriSEO}/`)
   return withId(idInFragment) ?? pages.find(inPath) ?? withId(pageList?.mainPageId)
 }

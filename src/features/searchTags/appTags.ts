@@ -1,6 +1,6 @@
 // Asks a service for the tags of applications that run in frames. Only the server asks, when it draws a page for search
 // engines.
-import { address } from '../../helpers/addresses/address'
+import { address, encodedRoute } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { isRecord, own } from '../../helpers/records'
 import { type Read, value } from '../../model-runtime'
@@ -102,8 +102,9 @@ export function withoutInnerRoute(full: string, route: string): string {
   if (!route) return full
   const [place = ''] = full.split('?')
   const start = place.indexOf('/', place.indexOf('//') + 2)
-  const at = place.lastIndexOf(route)
-  const rest = start >= 0 && at > start ? place.slice(0, at) + place.slice(at + route.length) : place
+  const written = place.includes(route) ? route : encodedRoute(route)
+  const at = place.lastIndexOf(written)
+  const rest = start >= 0 && at > start ? place.slice(0, at) + place.slice(at + written.length) : place
   return rest.replace(/\/$/, '')
 }
 

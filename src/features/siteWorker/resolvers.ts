@@ -1,6 +1,7 @@
 // Site code writes data more loosely than page documents: links name pages by their addresses, drawings come as markup.
 // Here they get their stored form.
 import { parseMediaItemUri } from '../../helpers/addresses/mediaItems'
+import { findRouter } from '../../helpers/addresses/pages'
 import { base64Sha256 } from '../../helpers/look/styleId'
 import { EMPTY_SHAPE } from '../../helpers/markup/svg'
 import { isRecord, own } from '../../helpers/records'
@@ -30,9 +31,8 @@ function resolveLink(link: unknown, site: ViewerSite): unknown {
   if (!isRecord(link) || !linkTypes.includes(String(link['type'])) || typeof link['pageId'] !== 'string') return link
   const { pageId, ...rest } = link as { pageId: string }
   const [, prefix, innerRoute] = /^#?([^/]*)\/(.*)$/s.exec(pageId) ?? []
-  const routers = Object.entries(site.$read(rendererModel).routers?.configMap ?? {})
-  const router = prefix === undefined ? undefined : routers.find(([, known]) => known.prefix === prefix)
-  if (router) return { ...rest, type: 'DynamicPageLink', routerId: router[0], innerRoute }
+  const router = findRouter(site.$read(rendererModel).routers?.configMap, prefix)
+  if (router) return { ...rest, type: 'DynamicPageLink', routerId: router.routerId, innerRoute }
   const name = pageId.replace(/^#/, '')
   return {
     ...link,

@@ -57,6 +57,12 @@ export const encoded = (text: string | number | boolean): string => encodeURICom
 export const encodedPath = (path: readonly string[]): string[] =>
   path.filter(part => part !== '.' && part !== '..').map(encoded)
 
+/**
+ * A route as part of a path. Applications tell theirs as people write it, or as it stands in an address: each name is
+ * encoded once.
+ */
+export const encodedRoute = (route: string): string => encodedPath(route.split('/').map(decoded)).join('/')
+
 export type Query = Readonly<Record<string, string | number | boolean | null | undefined>>
 
 /** A query string with encoded names and values. Parameters without a value are left out. */

@@ -4,7 +4,6 @@ import type {
   Experiments,
   NavigationInfo,
   PageList,
-  PageRecord,
   RendererModel,
   RouterRecord,
   UrlFormat,
@@ -23,11 +22,14 @@ export interface FormatSource {
 /** The address format of a site. Sites that don't name one are old, and use the "#!" format. */
 export const urlFormatOf = ({ urlFormatModel }: FormatSource): UrlFormat => urlFormatModel?.format || 'hashBang'
 
-type PageName = Pick<PageRecord, 'pageId' | 'pageUriSEO'>
+interface PageName {
+  pageId: string
+  pageUriSEO?: string | undefined
+}
 type ResolvedNames = Partial<Pick<UrlFormatModel, 'pageIdToResolvedUriSEO'>> | undefined
 
 /** A page's segment in addresses. It differs from `pageUriSEO` if two pages wanted the same one. */
-const pageUriSeoOf = ({ pageId, pageUriSEO }: PageName, format: ResolvedNames): string =>
+export const pageUriSeoOf = ({ pageId, pageUriSEO }: PageName, format: ResolvedNames): string =>
   format?.pageIdToResolvedUriSEO?.[pageId]?.curr || pageUriSEO || DEFAULT_PAGE_URI_SEO
 
 /** The page ids by address segment. If two pages have the same segment, the later one wins. */
@@ -85,10 +87,18 @@ type Routers = Record<string, RouterRecord> | undefined
 export const isDynamicPage = (routers: Routers, pageId: string): boolean =>
   Object.values(routers ?? {}).some(router => Object.values(router.pages ?? {}).includes(pageId))
 
-/** The router whose addresses begin with this prefix. */
-export function findRouter(routers: Routers, prefix: string | undefined): NavigationInfo['routerDefinition'] {
-  const found = prefix ? Object.entries(routers ?? {}).find(([, router]) => router.prefix === prefix) : undefined
+/** The router whose addresses begin with this prefix, encoded or not. */
+export function findRouter(routers: Routers, prefix = ''): NavigationInfo['routerDefinition'] {
+  const name = decoded(prefix)
+  const found = name ? Object.entries(routers ?? {}).find(([, router]) => decoded(router.prefix) === name) : undefined
   return found && { ...found[1], routerId: found[0] }
+}
+
+/** Whether a menu's link leads to the route that a router shows, or to the section in which that is. */
+export function leadsToRoute(wanted = '', shown = ''): boolean {
+  const [route, here] = [decoded(wanted), decoded(shown)]
+  const [, section] = route.split('/')
+  return Boolean(route && here) && (route === here || Boolean(section && here.split('/').includes(section)))
 }
 
 /**

@@ -4,6 +4,7 @@ import type {
   Experiments,
   NavigationInfo,
   ParsedUrl,
+  RendererModel,
   RouterRecord,
   ServiceTopology,
   UrlFormat,
@@ -45,7 +46,11 @@ export interface ResolvedSiteData {
   allPageIds: readonly string[]
   routersConfigMap?: Record<string, RouterRecord> | undefined
   cookie?: string | undefined
-  rendererModel: { runningExperiments?: Experiments; customNotFoundPageId?: string | undefined }
+  rendererModel: {
+    runningExperiments?: Experiments
+    customNotFoundPageId?: string | undefined
+    urlFormatModel?: Partial<RendererModel['urlFormatModel']>
+  }
   serviceTopology: Partial<
     Pick<ServiceTopology, 'basePublicUrl' | 'baseDomain' | 'staticDocsUrl' | 'userFileDomainUrl'>
   >

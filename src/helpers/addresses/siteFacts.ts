@@ -30,7 +30,7 @@ export function siteFactsOf({ rendererModel, serviceTopology, externalBaseUrl, u
     isPremiumDomain: premiumFeatures.includes('HasDomain'),
     languageCode,
     routersConfigMap: routers?.configMap,
-    rendererModel: pick(rendererModel, ['runningExperiments', 'customNotFoundPageId']),
+    rendererModel: pick(rendererModel, ['runningExperiments', 'customNotFoundPageId', 'urlFormatModel']),
     serviceTopology: pick(serviceTopology ?? ({} as ServiceTopology), [
       'basePublicUrl',
       'baseDomain',

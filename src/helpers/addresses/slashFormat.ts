@@ -2,9 +2,9 @@
 import { compact, omit, pickBy } from 'es-toolkit'
 import type { NavigationInfo, ParsedUrl } from '../../page/records'
 import { own } from '../records'
-import { DEFAULT_PAGE_URI_SEO, settings } from '../settings'
-import { decoded, encodedPath, parseUrl as parseAddress, toQueryString } from './address'
-import { findRouter, pageIdOf } from './pages'
+import { settings } from '../settings'
+import { decoded, encodedRoute, parseUrl as parseAddress, toQueryString } from './address'
+import { findRouter, pageIdOf, pageUriSeoOf } from './pages'
 import { isCarriedOver } from './queryWhitelist'
 import { openParams } from './secrets'
 import { type AddressFormat, isOpenExperiment, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'
@@ -68,7 +68,7 @@ function pageOf(site: ResolvedSiteData, head: string, rest: string[]): Navigatio
   const inner = innerRouteOf(rest)
   if (router) return { ...router, pageAdditionalData: `${head}/${inner}`, innerRoute: inner || '/' }
   if (head === PERMALINK) return { pageItemId: rest[0], pageId: site.currentUrlPageId || site.mainPageId }
-  if (!head) return { pageId: site.mainPageId, title: uriOf(own(site.pagesDataItemsMap, site.mainPageId)) }
+  if (!head) return { pageId: site.mainPageId, title: uriOf(site, site.mainPageId) }
   const pageId = pageIdOf(site, head)
   return { pageId, title: isAppBuilderPage(own(site.pagesDataItemsMap, pageId)) ? rest[1] : head }
 }
@@ -110,14 +110,14 @@ function pageSegment(site: ResolvedSiteData, page: NavigationInfo, options: UrlO
   const { pageId, pageAdditionalData, tpaInnerRoute } = page
   const isNamed = pageId !== site.mainPageId || options.forceAddPageInfo || pageAdditionalData || tpaInnerRoute
   if (!pageId || !isNamed || options.ignorePageUriSeo || page.ignorePageUriSeo) return []
-  return [uriOf(own(site.pagesDataItemsMap, pageId))]
+  return [uriOf(site, pageId)]
 }
 
 function itemSegments(site: ResolvedSiteData, page: NavigationInfo, isRouter: boolean): string[] {
   const { pageAdditionalData, tpaInnerRoute, title } = page
   const item = own(site.pagesDataItemsMap, page.pageId)
   if (isAppBuilderPage(item) && pageAdditionalData) return title ? [pageAdditionalData, title] : [pageAdditionalData]
-  if (isApplicationPage(item) && tpaInnerRoute && !isRouter) return encodedPath(tpaInnerRoute.split('/'))
+  if (isApplicationPage(item) && tpaInnerRoute && !isRouter) return [encodedRoute(tpaInnerRoute)]
   if (isMappedAppPage(item) && pageAdditionalData) return [readableName(site, pageAdditionalData)]
   return []
 }
@@ -131,7 +131,8 @@ function nextQuery(site: ResolvedSiteData, page: NavigationInfo, excluded: reado
   return isFiltered ? next : omit(next, [...excluded])
 }
 
-const uriOf = (item: PageItem | undefined): string => item?.pageUriSEO || DEFAULT_PAGE_URI_SEO
+const uriOf = ({ pagesDataItemsMap, rendererModel }: ResolvedSiteData, pageId: string): string =>
+  pageUriSeoOf({ pageId, pageUriSEO: own(pagesDataItemsMap, pageId)?.pageUriSEO }, rendererModel.urlFormatModel)
 
 const isApplicationPage = (item: PageItem | undefined): boolean =>
   item?.type === 'Page' && (item.tpaApplicationId ?? 0) > 0

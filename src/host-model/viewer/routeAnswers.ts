@@ -1,6 +1,6 @@
 // Asks routers which page an address shows, and follows the answer: to a page, a redirect or an error page. It also
 // asks them for their site maps.
-import { isExternalUrl, joinURL, setUrlParams } from '../../helpers/addresses/address'
+import { decoded, encodedRoute, isExternalUrl, joinURL, setUrlParams } from '../../helpers/addresses/address'
 import { reportableAddress } from '../../helpers/addresses/reportable'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { isRecord } from '../../helpers/records'
@@ -182,11 +182,12 @@ interface SiteMap {
   result?: { url?: string }[]
 }
 
-/** Shortens the addresses of a site map to the part after the router's prefix. */
+/** Shortens the addresses of a site map to the part after the router's prefix, which may be encoded there. */
 function relativeTo(prefix: string, answer: SiteMap): SiteMap {
+  const forms = [decoded(prefix), encodedRoute(prefix)].map(form => `/${form}`)
   const shorten = (url: string): string => {
-    const at = url.indexOf(`/${prefix}`)
-    const rest = at < 0 ? url : url.slice(at + prefix.length + 1)
+    const form = forms.find(form => url.includes(form))
+    const rest = form ? url.slice(url.indexOf(form) + form.length) : url
     return rest.length > 1 ? rest.replace(/^\//, '') : rest
   }
   return {

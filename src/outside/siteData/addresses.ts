@@ -132,6 +132,7 @@ const applications = (site: SiteData): Operations => {
         applications: site['getClientSpecMap']() ?? {},
         includeBlankUrl: true,
         includeAppsHiddenPages: true,
+        urlFormatModel: site['urlFormatModel'],
       })
       return {
         pages: entries,

@@ -1,6 +1,6 @@
 // The visitor's conversation with the owner, in the chat's window.
 import { useEffect, useState } from 'preact/hooks'
-import { address } from '../../helpers/addresses/address'
+import { address, decoded } from '../../helpers/addresses/address'
 import { openWindow } from '../../helpers/addresses/safeAddress'
 import { rareSettings } from '../../helpers/rareSettings'
 import type { Chat } from '../chat'
@@ -157,7 +157,7 @@ function showPicture({ window, host, report }: Chat, state: ChatState, file: Med
 function openProductPage({ bus, host, report, window }: Chat, state: ChatState, url: string): void {
   report('CALL_TO_ACTION_CLICK', { url })
   if (isMobile(state)) bus.collapse()
-  const slug = /product-page\/([^?/\s]+)/.exec(url)?.[1]
+  const slug = decoded(/product-page\/([^?/\s]+)/.exec(url)?.[1] ?? '')
   const open = (): void => void openWindow(window, url)
   if (!slug) open()
   else

@@ -1,5 +1,6 @@
 // Menus: which entries the visitor sees, where they lead, and which one is highlighted.
 import { type RenderedLink, renderLink } from '../../helpers/addresses/links'
+import { leadsToRoute } from '../../helpers/addresses/pages'
 import { mapValues, type Read, value } from '../../model-runtime'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { data } from '../data/data'
@@ -37,10 +38,7 @@ function leadsHere($: Read, { link }: MenuItem): boolean {
   if (link?.type === 'PageLink') return (link['pageId'] as DataItem | undefined)?.id === $(primaryPageId)
   if (link?.type !== 'DynamicPageLink') return false
   const { innerRoute, routerDefinition } = $(primaryPage) ?? {}
-  const wanted = link['innerRoute'] as string | undefined
-  if (!wanted || !innerRoute || routerDefinition?.routerId !== link['routerId']) return false
-  const [, section] = wanted.split('/')
-  return wanted === innerRoute || Boolean(section && innerRoute.split('/').includes(section))
+  return routerDefinition?.routerId === link['routerId'] && leadsToRoute(link['innerRoute'], innerRoute)
 }
 
 function resolveMenuItemState($: Read, item: MenuItem, options: Options): MenuItemState {

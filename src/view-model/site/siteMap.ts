@@ -4,7 +4,7 @@ import { type Read, record, value } from '../../model-runtime'
 import { filterBy, groupBy } from '../../model-runtime/kernel/groups'
 import { mergedData } from '../data/data'
 import { applications } from './applications'
-import { allPageIds, mainPageId, pageDataItemsById } from './pages'
+import { allPageIds, mainPageId, pageDataItemsById, pagePath } from './pages'
 import { primaryPageId } from './site'
 
 const pages = ($: Read): PageItem[] => $(allPageIds).flatMap(id => $(pageDataItemsById, id) ?? [])
@@ -16,10 +16,11 @@ export const popupPagesList = value($ =>
 /** The pages of applications, by id. Pages whose application was removed are left out. */
 export const appPages = record($ =>
   Object.fromEntries(
-    pages($).flatMap(({ id, title: name, isPopup, tpaApplicationId, appInnerID, pageUriSEO }) => {
+    pages($).flatMap(page => {
+      const { id, title: name, isPopup, tpaApplicationId, appInnerID } = page
       const application = $(applications, String(tpaApplicationId || appInnerID))
       return application && !isPopup
-        ? [[id, { name, type: 'app', prefix: `/${pageUriSEO}`, applicationId: application.appDefinitionId }]]
+        ? [[id, { name, type: 'app', prefix: pagePath($, page), applicationId: application.appDefinitionId }]]
         : []
     }),
   ),

@@ -6,7 +6,7 @@ import { type Read, value } from '../../../model-runtime'
 import { removeHash } from '../../../view-model/data/referenceFields'
 import { rendererModel } from '../../../view-model/input/inputModel'
 import { sharedBy } from '../../../view-model/joints'
-import { mainPageId, pageDataItemsById, primaryPageData } from '../../../view-model/site/pages'
+import { mainPageId, pageDataItemsById, pagePath, primaryPageData } from '../../../view-model/site/pages'
 import { primaryPage } from '../../../view-model/site/site'
 import { appPages, popupPagesList } from '../../../view-model/site/siteMap'
 import { componentsModel } from './components'
@@ -76,12 +76,13 @@ const siteStructure = value($ => {
   const pages = Object.values($(pageDataItemsById)).filter(page => page && !page.isPopup) as PageItem[]
   return {
     lightboxes: $(popupPagesList),
-    pages: pages.map(({ id, title: name, pageUriSEO, tpaPageId }) => {
+    pages: pages.map(page => {
+      const { id, title: name, tpaPageId } = page
       const [prefix, app] = [prefixOf(id), $(appPages, id)]
       return {
         id,
         name,
-        url: `/${pageUriSEO}`,
+        url: pagePath($, page),
         isMainPage: id === $(mainPageId),
         prefix,
         type: prefix || app ? 'template' : 'static',

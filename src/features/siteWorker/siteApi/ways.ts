@@ -1,7 +1,8 @@
 // Site code leads the visitor: to pages, popups, places and languages.
 import { given, linkFields } from '../../../frames/protocol'
-import { address, joinURL } from '../../../helpers/addresses/address'
+import { encodedRoute, joinURL } from '../../../helpers/addresses/address'
 import { getDocumentLink, getEmailLink, getPhoneLink, getWhatsAppLink } from '../../../helpers/addresses/linkAddresses'
+import { findRouter } from '../../../helpers/addresses/pages'
 import { openWindow, redirectTo } from '../../../helpers/addresses/safeAddress'
 import type { ResolvedSiteData } from '../../../helpers/addresses/site'
 import { isFilled, own } from '../../../helpers/records'
@@ -158,12 +159,12 @@ export const ways = {
 
   getRoutersSiteMap: ({ site, data: { prefix } }) =>
     new Promise((resolve, reject) => {
-      const routers = Object.values(site.$read(rendererModel).routers?.configMap ?? {})
-      if (!routers.some(router => router.prefix === prefix)) return reject('no such route')
-      const navInfo = site.$call('parseUrl', address(site.$read(viewerModel).externalBaseUrl, [prefix!]))
+      const router = findRouter(site.$read(rendererModel).routers?.configMap, prefix)
+      const place = router && joinURL(site.$read(viewerModel).externalBaseUrl, encodedRoute(router.prefix))
+      const navInfo = place && site.$call('parseUrl', place)
       if (!navInfo) return reject('no such route')
       const answered = (answer: unknown): void => resolve((answer as { result?: unknown }).result)
-      site.$call('hostApi_setQuerySiteMap', joinURL('site', prefix!), { navInfo, resolve: answered, reject })
+      site.$call('hostApi_setQuerySiteMap', joinURL('site', router.prefix), { navInfo, resolve: answered, reject })
     }),
   scrollToComponent: ({ site, compId: named = '', data: { compId = named } }) =>
     new Promise((resolve, reject) => {

@@ -165,7 +165,7 @@ export const phrases: Readonly<Record<string, string>> = {
   'Two Saturdays, 10 to 16': 'Dois sábados, das 10 às 16',
   'Children and parents': 'Pais e filhos',
   'Sundays, 10 to 12': 'Domingos, das 10 às 12',
-  'Glaze it yourself': 'Vidre a sua peça',
+  'Glazing with Günter 2027': 'Vidrar com o Günter 2027',
   'The last Wednesday': 'A última quarta-feira',
   'See the next evenings': 'Ver os próximos serões',
   'What to bring': 'O que trazer',
@@ -317,6 +317,7 @@ export const phrases: Readonly<Record<string, string>> = {
   Toast: 'Torrada',
   Milk: 'Leite',
   Celadon: 'Celadon',
+  '志野 Shino': '志野 Shino',
   'Feldspar 40, silica 25, chalk 20, clay 15, and a spoon of cobalt for each bucket.':
     'Feldspato 40, sílica 25, cré 20, barro 15, e uma colher de cobalto por balde.',
   'Wood ash 50, feldspar 30, clay 20. Every tree gives another green.':

@@ -62,7 +62,13 @@ export const orderPage = page(order, [
       ),
       named(
         'glaze',
-        choice('Its glaze', 'Choose one', ['Milk', 'Harbour', 'Celadon'], [220, 336, 200, 66], [20, 348, 280, 68]),
+        choice(
+          'Its glaze',
+          'Choose one',
+          ['Milk', 'Harbour', 'Celadon', '志野 Shino'],
+          [220, 336, 200, 66],
+          [20, 348, 280, 68],
+        ),
       ),
       line([0, 436, 420, 5], [20, 444, 280, 5]),
       text(words('bodyM', 'What it costs', { color: 'stone' }), [0, 460, 200, 27], [20, 466, 160, 27]),

@@ -2,7 +2,7 @@
 // one is shown, so that each has an address to share.
 import type { VNode } from 'preact'
 import { useEffect, useState } from 'preact/hooks'
-import { queryOf } from '../../../src/helpers/addresses/address'
+import { decoded, encodedRoute, queryOf } from '../../../src/helpers/addresses/address'
 import { addressOf, h, language, page, show } from './frame'
 
 interface Course {
@@ -47,17 +47,17 @@ const courses: readonly Course[] = [
     },
   },
   {
-    route: 'glaze-it-yourself',
+    route: 'glazing-with-günter-2027',
     picture: 'jug.jpg',
     price: '€ 55',
     texts: {
       en: {
-        name: 'Glaze it yourself',
+        name: 'Glazing with Günter 2027',
         when: 'The last Wednesday',
         about: 'Choose a pot from the shelf and three colours from the wall. The kiln does the rest, its own way.',
       },
       pt: {
-        name: 'Vidre a sua peça',
+        name: 'Vidrar com o Günter 2027',
         when: 'A última quarta-feira',
         about: 'Escolha uma peça da prateleira e três cores da parede. O forno faz o resto, à maneira dele.',
       },
@@ -70,7 +70,7 @@ const texts = {
 }
 const say = texts[language]
 
-const start = location.pathname.split('/courses/')[1] ?? ''
+const start = decoded(location.pathname.split('/courses/')[1] ?? '')
 const home = queryOf(location.search)['section-url'] ?? ''
 
 function Courses(): VNode {
@@ -89,7 +89,8 @@ function Courses(): VNode {
           if (event.ctrlKey || event.metaKey || event.shiftKey) return
           event.preventDefault()
           setRoute(to)
-          page.tell('appStateChanged', { state: to })
+          // Most applications tell their route as it stands in an address.
+          page.tell('appStateChanged', { state: encodedRoute(to) })
           // The page stays where it is, which may be far below the heading.
           page.tell('scrollTo', { x: 0, y: 0 })
         },

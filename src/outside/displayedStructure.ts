@@ -2,7 +2,8 @@
 // places of all others, or with marks on those that hold applications.
 import { pickBy } from 'es-toolkit'
 import { own } from '../helpers/records'
-import { type Box, placeOf } from '../layout/place'
+import type { Box } from '../layout/place'
+import { placeOf } from '../layout/placeOf'
 import { copyDeep } from '../model-runtime'
 import type { StructureNode } from '../page/records'
 import type { JsonDal } from './dataAccess/jsonDal'

@@ -2,7 +2,8 @@
 import { joinURL } from '../helpers/addresses/address'
 import { MOBILE_WIDTH } from '../helpers/look/siteWidth'
 import { fittingTypes, getData, isExternalImage, type Size } from '../helpers/pictures'
-import { type Box, placeOf } from '../layout/place'
+import type { Box } from '../layout/place'
+import { placeOf } from '../layout/placeOf'
 import type { ComponentLayout } from '../page/records'
 
 interface Alignment {

@@ -1,4 +1,4 @@
-import { withoutSecrets } from '../../helpers/addresses/secrets'
+import { withoutSecrets } from '../../helpers/addresses/withoutSecrets'
 import { value } from '../../model-runtime'
 import { currentUrl } from '../../view-model/input/inputModel'
 

@@ -1,6 +1,7 @@
 // The state that all reports of a visit share. It is kept outside the model, because nothing on the page depends on it.
 import { parseUrl } from '../../helpers/addresses/address'
-import { holdsSecret, withoutSecrets } from '../../helpers/addresses/secrets'
+import { holdsSecret } from '../../helpers/addresses/secrets'
+import { withoutSecrets } from '../../helpers/addresses/withoutSecrets'
 import { haveOwnScriptsRun } from '../../helpers/visitor/documentWaits'
 import { windowObject } from '../../view-model/input/browser'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'

@@ -1,7 +1,8 @@
 // Removes secrets from records before they go into reports, logs or to outside services.
 import { mapValues } from 'es-toolkit'
 import { numbers, reportableText, secrets } from './reportableText'
-import { isSecret, withoutSecrets } from './secrets'
+import { isSecret } from './secrets'
+import { withoutSecrets } from './withoutSecrets'
 
 type IsHidden = (name: string, value: unknown) => boolean
 

@@ -2,7 +2,8 @@
 import { expect, test } from 'vitest'
 import { reportableData } from './reportableData'
 import { reportableText } from './reportableText'
-import { holdsSecret, withoutSecrets } from './secrets'
+import { holdsSecret } from './secrets'
+import { withoutSecrets } from './withoutSecrets'
 
 test.each([
   ['from 2026-12-23 to 2026-12-30', 'from 2026-12-23 to 2026-12-30'],

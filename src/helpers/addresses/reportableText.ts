@@ -2,7 +2,7 @@
 // may contain what visitors typed.
 import { decoded } from './address'
 import { isAboutPlace, reportableAddress } from './reportable'
-import { signedRecord } from './secrets'
+import { signedRecord } from './withoutSecrets'
 
 /** The text without the values in addresses, tokens and passwords, mail addresses and phone numbers. */
 export const reportableText = (text: string): string =>

@@ -4,9 +4,6 @@ import { pickBy } from 'es-toolkit'
 import { decoded } from './address'
 
 const mailAddress = /[^\s/?&=#](?:@|%40)[\w-]+\.\w/i
-/** A signed record, such as a JWT: parts in base64, one of them JSON. "eyJ" is the start of such a part, `{"`. */
-export const signedRecord = /eyJ[\w-]{8}/
-
 /** Whether a named value is secret. A phone is one only by its number: "headphones=wireless" isn't. */
 export const isSecret = (name: string, value: string): boolean =>
   value !== '' &&
@@ -28,16 +25,3 @@ export const holdsSecret = (address: string): boolean =>
 /** What of a page's query may stand in the addresses of the next ones, too. */
 export const openParams = (query: Readonly<Record<string, string>>): Record<string, string> =>
   pickBy(query as Record<string, string>, (value, name) => !holdsSecret(`${name}=${value}`)) as Record<string, string>
-
-/** An address, or another text, without the secrets in it. */
-export const withoutSecrets = (text: string): string =>
-  text
-    .replace(/[^\s"'<>]+/g, word => (holdsSecret(word) ? word.split('#!').map(cleaned).join('#!') : word))
-    .replace(/[\w.-]+/g, word => (signedRecord.test(word) ? '***' : word))
-
-function cleaned(address: string): string {
-  const [place = '', ...pairs] = address.split(/(?=[?&;#])/)
-  const bare = place.replace(/\/\/[^/@]*@/, '//').replace(/[^/]+/g, part => (holdsSecret(part) ? '***' : part))
-  const kept = pairs.filter(pair => !holdsSecret(pair)).join('')
-  return bare + kept.replace(/^&/, '?')
-}

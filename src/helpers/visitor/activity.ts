@@ -1,7 +1,7 @@
 // Tells the hosting service what a visitor did: sent a form, or booked with an application.
 import type { ParsedUrl } from '../../page/records'
 import { address, type Query } from '../addresses/address'
-import { withoutSecrets } from '../addresses/secrets'
+import { withoutSecrets } from '../addresses/withoutSecrets'
 import { newId } from '../newId'
 
 /** Details of the page and the visit. */

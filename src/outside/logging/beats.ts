@@ -2,7 +2,7 @@
 // own.
 import { pickBy } from 'es-toolkit'
 import { toQueryString, withoutProtocol } from '../../helpers/addresses/address'
-import { withoutSecrets } from '../../helpers/addresses/secrets'
+import { withoutSecrets } from '../../helpers/addresses/withoutSecrets'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { QuvBiSession } from '../../page/globals'
 import { STYLES_PER_PAGE_VER } from '../dataAccess/constants'

@@ -1,7 +1,7 @@
 // Sends the chat's events to the reporting service, if the visitor allows it.
 import { mapValues } from 'es-toolkit'
 import { address } from '../../helpers/addresses/address'
-import { withoutSecrets } from '../../helpers/addresses/secrets'
+import { withoutSecrets } from '../../helpers/addresses/withoutSecrets'
 import { rareSettings } from '../../helpers/rareSettings'
 import { mayUseChannel } from '../../helpers/visitor/consent'
 import { parseCookieString } from '../../helpers/visitor/cookies'

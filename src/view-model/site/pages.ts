@@ -1,5 +1,5 @@
 // The site's pages: their data items, which of them the visitor may see, and facts about the current one.
-import { mainPageIdOf, pageFilesOf, pageIdsBySegment, pageUriSeoOf } from '../../helpers/addresses/pages'
+import { mainPageIdOf, pageFilesOf, pageIdsBySegment } from '../../helpers/addresses/pages'
 import type { PageItem } from '../../helpers/addresses/site'
 import { own } from '../../helpers/records'
 import { keysWhere, mapValues, type Read, record, value } from '../../model-runtime'
@@ -37,9 +37,6 @@ export const pageDataItemsWithMasterPage = record($ => ({
 export const mainPageId = value($ => mainPageIdOf($(masterPageData), $(rendererModel).pageList))
 
 const urlFormatModel = value($ => $(rendererModel).urlFormatModel)
-/** Where a page stands below the site's address. */
-export const pagePath = ($: Read, { id: pageId, pageUriSEO }: PageItem): string =>
-  `/${pageUriSeoOf({ pageId, pageUriSEO }, $(urlFormatModel))}`
 export const mapFromPageUriSeoToPageId = record($ => {
   const pages = $(allPageIds).map(pageId => ({
     pageId,

@@ -1,13 +1,19 @@
 // Lists of the site's pages and anchors, for menus, applications and site code.
+import { pageUriSeoOf } from '../../helpers/addresses/pages'
 import type { PageItem } from '../../helpers/addresses/site'
 import { type Read, record, value } from '../../model-runtime'
 import { filterBy, groupBy } from '../../model-runtime/kernel/groups'
 import { mergedData } from '../data/data'
+import { rendererModel } from '../input/inputModel'
 import { applications } from './applications'
-import { allPageIds, mainPageId, pageDataItemsById, pagePath } from './pages'
+import { allPageIds, mainPageId, pageDataItemsById } from './pages'
 import { primaryPageId } from './site'
 
 const pages = ($: Read): PageItem[] => $(allPageIds).flatMap(id => $(pageDataItemsById, id) ?? [])
+
+/** Where a page stands below the site's address. */
+export const pagePath = ($: Read, { id: pageId, pageUriSEO }: PageItem): string =>
+  `/${pageUriSeoOf({ pageId, pageUriSEO }, $(rendererModel).urlFormatModel)}`
 
 export const popupPagesList = value($ =>
   pages($).flatMap(({ id, title: name, isPopup }) => (isPopup ? [{ name, id }] : [])),

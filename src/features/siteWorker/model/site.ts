@@ -6,9 +6,9 @@ import { type Read, value } from '../../../model-runtime'
 import { removeHash } from '../../../view-model/data/referenceFields'
 import { rendererModel } from '../../../view-model/input/inputModel'
 import { sharedBy } from '../../../view-model/joints'
-import { mainPageId, pageDataItemsById, pagePath, primaryPageData } from '../../../view-model/site/pages'
+import { mainPageId, pageDataItemsById, primaryPageData } from '../../../view-model/site/pages'
 import { primaryPage } from '../../../view-model/site/site'
-import { appPages, popupPagesList } from '../../../view-model/site/siteMap'
+import { appPages, pagePath, popupPagesList } from '../../../view-model/site/siteMap'
 import { componentsModel } from './components'
 
 /** The names of component events. */

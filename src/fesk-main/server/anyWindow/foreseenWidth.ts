@@ -1,7 +1,8 @@
 // How wide a component will be in a window of a certain width. The server doesn't know the visitor's window, but knows
 // which components are as wide as it.
 import type { LayoutSite } from '../../../layout/layouter'
-import { isStretchedHorizontally, placeOf } from '../../../layout/place'
+import { isStretchedHorizontally } from '../../../layout/place'
+import { placeOf } from '../../../layout/placeOf'
 import { typeOf } from '../../../layout/surroundings'
 import type { StructureNode } from '../../../page/records'
 

@@ -14,7 +14,7 @@ import { sharedUtilities } from './utilities'
 /** A component with its children in it. */
 type Nested = Omit<StructureNode, 'components'> & Record<'components' | 'children' | 'mobileComponents', any>
 type Theme = Readonly<Record<string, DataItem>>
-type Flags = AnchorsRequest['flags']
+type Flags = AnchorsRequest['flags'] & { forceMobileStructure?: boolean }
 type Templates = AnchorsRequest['templates']
 
 const childrenOf = (node: Nested, isMobile = false): readonly Nested[] =>
@@ -28,7 +28,8 @@ function flat(root: Nested, isMobile = false): Record<string, StructureNode> {
 
 function requestFor(root: Nested, theme: Theme, flags: Flags = {}, templates?: Templates, isTight = false) {
   phoneRows.code = rows
-  return { rootId: root.id, nodes: flat(root, isTight), theme, flags, templates, isMobileView: isTight, isTight }
+  const isMobileView = isTight || Boolean(flags.forceMobileStructure)
+  return { rootId: root.id, nodes: flat(root, isMobileView), theme, flags, templates, isMobileView, isTight }
 }
 const sectionsIn = (master: Nested, isMobile: boolean) =>
   sectionsOf(childrenOf(master, isMobile) as unknown as StructureNode[], isMobile)

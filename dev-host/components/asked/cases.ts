@@ -231,6 +231,18 @@ export const calls: Call[] = [
     expects: { uri: '', css: { img: {}, container: {} }, attr: { img: {}, container: {} } },
   },
   {
+    claim: 'phones have a list of components of their own, and anchors among these',
+    sends: ask => {
+      const box = (id: string, y: number) => ({ id, componentType: 'Box', layout: { x: 0, y, width: 100, height: 50 } })
+      const page = { id: 'p', components: [box('wide', 0)], mobileComponents: [box('above', 0), box('below', 60)] }
+      const { createPageAnchors, createChildrenAnchors } = ask('coreUtils').layoutAnchors
+      return [{ forceMobileStructure: true }, {}].flatMap(flags =>
+        [createPageAnchors, createChildrenAnchors].map(create => Object.keys(create(page, {}, flags, {}))),
+      )
+    },
+    expects: [['above', 'below'], ['above', 'below'], ['wide'], ['wide']],
+  },
+  {
     claim: 'a field without a label is at least 25 pixels high',
     sends: ask => ask('textCommon').labelUtils.measureComponentWithLabel({ inputHeight: 20 }, null, {}, false),
     expects: 25,

@@ -143,22 +143,29 @@ test('all layout functions that are registered for a type become one layouter', 
     layout: {},
     structure: {},
     site,
-    measures: { height: {}, width: {} },
+    measures: { height: {}, width: {}, minHeight: { map: 9 } },
   } as any
   const calls: string[] = []
   layout.registerAdditionalMeasureFunction('Map', () => calls.push('a'), 'a')
   layout.registerAdditionalMeasureFunction('Map', () => calls.push('b'), 'b')
   layout.registerCustomMeasure('Map', (id, measures) => void (calls.push('own'), (measures.width[id] = 7)))
-  layout.registerCustomDomChangesFunction('Map', node => [{ node, type: 'css', changes: { height: 40 } }])
+  // Where the browser decides, what was measured stays, and there is no smallest size.
+  const changes = { height: 40, width: 'auto', 'min-height': '' }
+  layout.registerCustomDomChangesFunction('Map', node => [{ node, type: 'css', changes }])
   layout.registerPatcher('Map', (id, patchers) => patchers.css(id, { left: '' }))
   layout.registerPureDomHeightMeasure('Map')
   const added = addedLayouters.filter(({ types }) => types.includes('Map'))
   expect([added.length, added[0]!.height, added[0]!.width]).toEqual([1, 'element', undefined])
   const found = added[0]!.measure!(component)
-  expect([calls, component.measures]).toEqual([['own', 'a', 'b'], { height: { map: 40 }, width: { map: 7 } }])
+  expect([calls, component.measures]).toEqual([
+    ['own', 'a', 'b'],
+    { height: { map: 40 }, width: { map: 7 }, minHeight: {} },
+  ])
   added[0]!.patch!(component, found)
   expect(nodes.map.style.setProperty.mock.calls).toEqual([
     ['height', '40px'],
+    ['width', 'auto'],
+    ['min-height', ''],
     ['left', ''],
   ])
 })

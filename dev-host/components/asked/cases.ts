@@ -425,6 +425,20 @@ export const definitions: Definition[] = [
     }),
     expects: 'The title is "5,auto". Inside is an element with the title "Later".',
   },
+  {
+    claim: 'a measure may leave sizes to the browser, and may change what has no id',
+    sends: ask => ({
+      mixins: [skinBased(ask)],
+      measureComponent: (node: HTMLElement) => [
+        { node, type: 'css', changes: { height: 'auto', 'min-height': '' } },
+        { node: node.firstChild, type: 'css', changes: { height: 15 } },
+      ],
+      getSkinProperties: () => ({
+        '': { addChildren: [ask('dorvo-components').utils.createReactElement('hr', { key: 'line' })] },
+      }),
+    }),
+    expects: 'The line in it is 15 pixels high. The components after it keep their places.',
+  },
 ]
 
 /** Packages by their value. The loader gives the viewer exactly this. */

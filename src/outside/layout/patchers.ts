@@ -22,7 +22,8 @@ const unitless = new Set([
 const cssName = (name: string): string =>
   name.startsWith('--') ? name : name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`)
 
-const writers = {
+/** What can be changed of an element, and how. */
+export const writers = {
   css(node: HTMLElement, values: Values): void {
     for (const [name, value] of Object.entries(values)) {
       node.style.setProperty(

@@ -10,7 +10,7 @@ import { compIdsByType } from '../../view-model/structure/structure'
 import { viewer } from '../viewer'
 import { IMAGE, measureNodeImage } from './images'
 import { apiOf } from './layoutApi'
-import { createDOMPatchers, nodesById, type Patchers } from './patchers'
+import { createDOMPatchers, nodesById, type Patchers, writers } from './patchers'
 
 type Act = (...args: any[]) => any
 type PartRequest = readonly string[] | { pathArray: readonly string[]; type: string }
@@ -126,7 +126,8 @@ function layouterOf(type: string, own: Registration): Layouter<{ result: LayoutR
 /** Applies what a layout function has returned: a function that changes the document, or a list of changes. */
 function writeResult(result: LayoutResult, patchers: Patchers): void {
   if (typeof result === 'function') result(patchers)
-  else for (const { node, type, changes } of result ?? []) patchers[type as keyof Patchers](node.id, changes)
+  // The elements themselves are written, since not all have an id.
+  else for (const { node, type, changes } of result ?? []) writers[type as keyof Patchers](node, changes as never)
 }
 /** Registers a layout function for a single element. */
 export const registerLayoutFunc = (element: HTMLElement, layout: Act): void =>
@@ -165,14 +166,21 @@ const measuredBy = {
   top: 'top',
 } as const
 
-/** Stores the sizes that will be written as if they were measured. Otherwise, the components below would not move. */
+const pixels = /^-?[\d.]+(?:px)?$/
+
+/**
+ * Stores the sizes that will be written as if they were measured. Otherwise, the components below would not move. Where
+ * the browser decides, as with "auto", what was measured stays, and a smallest size ends.
+ */
 function noteSizes(changes: readonly Change[], { measures }: ComponentInLayout): void {
   const unknown = changes.find(({ type, changes: values }) => !kinds.includes(type) && Object.keys(values).length)
   if (unknown) throw new Error(`can not use type ${unknown.type} for patching. only types ${kinds.join()} are allowed`)
   for (const { node, type, changes: values } of changes) {
-    if (type !== 'css') continue
+    if (type !== 'css' || !node.id) continue
     for (const [name, map] of Object.entries(measuredBy)) {
-      if (Object.hasOwn(values, name)) measures[map][node.id] = Number.parseFloat(values[name])
+      if (!Object.hasOwn(values, name)) continue
+      if (pixels.test(values[name])) measures[map][node.id] = Number.parseFloat(values[name])
+      else if (map.startsWith('min')) delete measures[map][node.id]
     }
   }
 }

@@ -211,6 +211,7 @@ test('components behave as their packages expect', async () => {
     ['#case-13', 'title', '5,auto'],
     ['#case-13 abbr', 'title', 'Later'],
     ['#case-14 hr', 'style', 'height: 15px;'],
+    ['#case-15', 'title', 'false,true,0 ,,'],
   ]
   const found = () =>
     page.evaluate(
@@ -219,6 +220,9 @@ test('components behave as their packages expect', async () => {
       attributes,
     )
   await expect.poll(found).toEqual(attributes)
+  const player = page.locator('#case-15')
+  await player.scrollIntoViewIfNeeded()
+  await expect.poll(() => player.getAttribute('title')).toBe('true,false,1 true,false,1')
   expect(takeConsole()).toEqual(['Component not implemented: case.NoSuchType'])
 })
 

@@ -439,6 +439,23 @@ export const definitions: Definition[] = [
     }),
     expects: 'The line in it is 15 pixels high. The components after it keep their places.',
   },
+  {
+    claim: 'a player reads how it stands in the window, and is told when that changes',
+    sends: ask => ({
+      mixins: [skinBased(ask)],
+      propTypes: { sight: keysOf(ask).viewportStates, media: keysOf(ask).SiteAspects.mediaAspect },
+      getInitialState: () => ({ told: {} }),
+      componentDidMount(this: any) {
+        const viewport = { callback: (told: object) => this.setState({ told }) }
+        this.props.media.registerPlayer(this.props.id, { services: { viewport } })
+      },
+      getSkinProperties(this: any) {
+        const [read, told] = [this.props.sight, this.state.told].map(sight => [sight?.in, sight?.out, sight?.ratio])
+        return { '': { title: `${read} ${told}` } }
+      },
+    }),
+    expects: 'Below the window, the title is "false,true,0 ,,". In the window it is "true,false,1 true,false,1".',
+  },
 ]
 
 /** Packages by their value. The loader gives the viewer exactly this. */

@@ -6,8 +6,19 @@ import { input } from '../../view-model/input/inputModel'
 import { isInSSR } from '../../view-model/site/site'
 import { viewportActions } from '../../view-model/structure/behaviors'
 
+/** How a component stands in the window. Components of packages read more of it than ours. */
 export interface Sight {
   visible: boolean
+  in?: boolean
+  out?: boolean
+  isFixed?: false
+  /** What the browser said last: which part of the component is in the window, and how much of it. */
+  isIntersecting?: boolean
+  ratio?: number
+  rect?: DOMRectReadOnly
+  id?: string
+  /** The part of a component from which it counts as in view. */
+  observer?: string
 }
 /** A listener for one component. */
 export interface Watcher {

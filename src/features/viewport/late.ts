@@ -5,7 +5,7 @@ import { part } from '../../view-model/joints'
 import { handleAction, viewportActions } from '../../view-model/structure/behaviors'
 import { compProp } from '../../view-model/structure/component'
 import { tellEach } from '../../view-model/tellEach'
-import type { Watcher } from '.'
+import type { Sight, Watcher } from '.'
 
 const mounted = items('ComponentsRenderAspect/compRefs')
 const watchers = value($ => Object.values($(input('ViewportAspect/handlers'))))
@@ -19,8 +19,19 @@ const watched = value($ =>
 const isPassing = ({ playState, effect }: Animation): boolean =>
   playState === 'running' && Number.isFinite(effect?.getComputedTiming().endTime)
 
+const THRESHOLD = 0.01
+const inView = (visible: boolean): Sight => ({ visible, in: visible, out: !visible, isFixed: false })
+const sightOf = (entry: IntersectionObserverEntry): Sight => ({
+  id: entry.target.id,
+  observer: String(THRESHOLD),
+  isIntersecting: entry.isIntersecting,
+  ratio: entry.intersectionRatio,
+  rect: entry.intersectionRect,
+  ...inView(entry.isIntersecting),
+})
+
 class ViewportWatch {
-  private readonly seen = new Map<Element, boolean>()
+  private readonly seen = new Map<Element, Sight>()
   /** Components whose `viewportEnter` action has run since they came into view. */
   private readonly entered = new Set<string>()
   private told: readonly Watcher[] = []
@@ -29,13 +40,11 @@ class ViewportWatch {
     this.observer = new IntersectionObserver(
       entries =>
         site.$runInBatch(() => {
-          for (const { target, isIntersecting } of entries) {
-            if (!isIntersecting && this.awaitRest(target)) continue
-            if (Boolean(this.seen.get(target)) !== isIntersecting) this.tell(target.id, isIntersecting)
-            this.seen.set(target, isIntersecting)
+          for (const entry of entries) {
+            if (entry.isIntersecting || !this.awaitRest(entry.target)) this.note(entry.target, sightOf(entry))
           }
         }),
-      { threshold: 0.01 },
+      { threshold: THRESHOLD },
     )
   }
 
@@ -43,25 +52,26 @@ class ViewportWatch {
     const newcomers = watchers.filter(watcher => !this.told.includes(watcher))
     this.told = watchers
     const elements = new Set(ids.flatMap(id => document.getElementById(id) ?? []))
-    for (const [element, wasSeen] of this.seen) {
+    for (const [element, before] of this.seen) {
       if (elements.has(element as HTMLElement)) continue
       this.observer.unobserve(element)
-      this.seen.delete(element)
       // The component was hidden, or removed with its page.
-      if (wasSeen) this.tell(element.id, false)
+      if (before.visible) this.note(element, { ...before, ...inView(false) })
+      this.seen.delete(element)
     }
     for (const element of elements) {
-      if (this.seen.has(element)) {
-        if (!this.seen.get(element)) continue
+      const sight = this.seen.get(element)
+      if (sight) {
+        if (!sight.visible) continue
         tellEach(
           this.site,
           newcomers.filter(({ id }) => id === element.id),
-          ({ tell }) => tell({ visible: true }),
+          ({ tell }) => tell(sight),
         )
         if (!this.entered.has(element.id)) this.act(element.id, true)
         continue
       }
-      this.seen.set(element, false)
+      this.seen.set(element, inView(false))
       this.observer.observe(element)
     }
   }
@@ -90,12 +100,18 @@ class ViewportWatch {
     if (action) this.site.$read(handleAction, id)!(action, { action: name })
   }
 
-  private tell(id: string, visible: boolean): void {
-    const { site } = this
-    this.act(id, visible)
-    const watchers = this.told.filter(watcher => watcher.id === id)
-    if (watchers.length) site.setViewportState(id, { visible })
-    tellEach(site, watchers, ({ tell }) => tell({ visible }))
+  private note(element: Element, sight: Sight): void {
+    const { id } = element
+    const wasVisible = this.seen.get(element)?.visible ?? false
+    this.seen.set(element, sight)
+    this.site.setViewportState(id, sight)
+    if (sight.visible === wasVisible) return
+    this.act(id, sight.visible)
+    tellEach(
+      this.site,
+      this.told.filter(watcher => watcher.id === id),
+      ({ tell }) => tell(sight),
+    )
   }
 }
 

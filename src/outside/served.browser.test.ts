@@ -19,7 +19,7 @@ const BOX = 'wysiwyg.viewer.components.MediaBox'
 const file = `${import.meta.dirname}/../../dev-host/components/asked/cases.ts`
 const { code } = await transformWithOxc(readFileSync(file, 'utf8'), 'cases.ts')
 const script = code.replaceAll(/^export /gm, '')
-const asked = 'coreUtils componentsCore dorvo-components layout tpaComponents galleriesCommon'.split(' ')
+const asked = 'coreUtils componentsCore dorvo-components layout tpaComponents galleriesCommon components'.split(' ')
 /** A package with one of the components. */
 function caseModule(route: Route): string {
   const [, index] = /Case(\d+)/.exec(route.request().url())!
@@ -212,6 +212,7 @@ test('components behave as their packages expect', async () => {
     ['#case-13 abbr', 'title', 'Later'],
     ['#case-14 hr', 'style', 'height: 15px;'],
     ['#case-15', 'title', 'false,true,0 ,,'],
+    ['#case-16', 'title', 'false'],
   ]
   const found = () =>
     page.evaluate(

@@ -456,6 +456,22 @@ export const definitions: Definition[] = [
     }),
     expects: 'Below the window, the title is "false,true,0 ,,". In the window it is "true,false,1 true,false,1".',
   },
+  {
+    claim: 'a component may draw a script, and hears when it has loaded',
+    sends: ask => ({
+      mixins: [skinBased(ask)],
+      getInitialState: () => ({ heard: [] }),
+      getSkinProperties(this: any) {
+        const callback = (news: { fromCache: boolean }) =>
+          this.setState({ heard: [...this.state.heard, news.fromCache] })
+        const scriptData = { script: { NAME: 'Case', SRC: 'data:text/javascript,' }, callbacks: [{ callback }] }
+        const { createReactElement } = ask('dorvo-components').utils
+        const script = createReactElement(ask('components').scriptClass, { key: 'Case', id: 'Case', scriptData })
+        return { '': { title: this.state.heard.join(), addChildren: [script] } }
+      },
+    }),
+    expects: 'The title is "false". A second "false" or "true" would be one call too many.',
+  },
 ]
 
 /** Packages by their value. The loader gives the viewer exactly this. */

@@ -1,6 +1,6 @@
 // A component that loads a script of another service, and calls those who wait for it.
 import { createElement, type VNode } from 'preact'
-import { defineComponent } from '../../componentsCore'
+import { componentClass, defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
 import { escapeText } from '../../helpers/markup/escape'
 import { markupPolicy } from '../../helpers/markup/trustedMarkup'
@@ -24,14 +24,14 @@ const markupOf = ({ NAME, SRC }: ScriptData['script']): string =>
   `<script id="script-${escapeText(NAME)}" src="${escapeText(SRC)}"></script>` +
   `<script>(window.loadedScripts = window.loadedScripts || {})[${quoted(NAME)}] = true</script>`
 
-export const OutsideScript = defineComponent({
+const definition = defineComponent({
   displayName: 'scriptClass',
   statics: { compType: 'wysiwyg.viewer.components.ScriptClassForFesk' },
   given: {} as { scriptData: ScriptData },
-  members: {} as { progress: 'loading' | 'loaded' | 'failed'; told: WeakSet<Waiting> },
+  members: {} as { progress: 'loading' | 'loaded' | 'failed'; told: number },
 
   componentDidMount() {
-    this.told = new WeakSet()
+    this.told = 0
     if (own((window as ScriptWindow).loadedScripts, this.props.scriptData.script.NAME)) this.tell(true)
     else this.load()
   },
@@ -40,13 +40,15 @@ export const OutsideScript = defineComponent({
     if (this.progress === 'loaded') this.tell(true)
     else if (this.progress === 'failed' && this.waiting().length) this.load()
   },
-  waiting(): Waiting[] {
-    return (this.props.scriptData.callbacks ?? []).filter(entry => !this.told.has(entry))
+  /** Those who come later are at the end. Packages may write the whole list anew each time they draw. */
+  waiting(): readonly Waiting[] {
+    return this.props.scriptData.callbacks?.slice(this.told) ?? []
   },
   tell(fromCache: boolean) {
     this.progress = 'loaded'
-    for (const entry of this.waiting()) {
-      this.told.add(entry)
+    const waiting = this.waiting()
+    this.told += waiting.length
+    for (const entry of waiting) {
       try {
         entry.callback.call(entry.context, { fromCache })
       } catch (error) {
@@ -81,3 +83,6 @@ export const OutsideScript = defineComponent({
     } as object) as VNode
   },
 })
+
+/** Packages draw it themselves, so it is a class, and no definition that somebody has to register. */
+export const OutsideScript = componentClass(definition)

@@ -1,5 +1,4 @@
 // The late code: adds the scripts to the page.
-import { rowsOf } from '../../componentsCore'
 import { addScript } from '../../helpers/markup/scripts'
 import { own } from '../../helpers/records'
 import { record, value } from '../../model-runtime'
@@ -12,7 +11,7 @@ import { externalScripts } from '../../view-model/site/siteScripts'
 import { ownedBy } from '../../view-model/structure/addedComponents'
 import { OutsideScript } from './OutsideScript'
 
-export const components = rowsOf([OutsideScript])
+export const components = [{ type: OutsideScript.compType!, definition: OutsideScript }]
 
 /** The components that load the scripts, with their callbacks. They wait for the visitor's consent. */
 export const addedComponents = record($ => {

@@ -1,9 +1,7 @@
 // Draws a script component, and records its callbacks.
-import { type ComponentType, createElement, render } from 'preact'
-import { componentClass } from '../../componentsCore'
+import { createElement, render } from 'preact'
 import { OutsideScript } from './OutsideScript'
 
-const Script = componentClass(OutsideScript) as ComponentType<object>
 const callbacks: object[] = []
 
 /** `window.heard` has the calls in their order. */
@@ -11,5 +9,5 @@ export function waitFor(SRC: string, name: string): void {
   const heard: string[] = ((window as { heard?: string[] }).heard ??= [])
   callbacks.push({ callback: ({ fromCache }: { fromCache: boolean }) => void heard.push(`${name} ${fromCache}`) })
   const scriptData = { script: { NAME: 'Sdk', SRC }, callbacks: [...callbacks] }
-  render(createElement(Script, { id: 'sdk', scriptData } as object), document.body)
+  render(createElement(OutsideScript, { id: 'sdk', scriptData } as object), document.body)
 }

@@ -1,13 +1,16 @@
 // The skins of external packages. These name only the type of each param: defaults, opacities, shadows that are off and
 // changes are records of their own.
 import type { MutatorType, ParamType, SkinDefinition, SkinParam, SkinTable } from '../componentsCore/skin-utils/format'
+import { skinTools } from './skinTools'
 
 type Default = NonNullable<SkinParam['value']>
-export interface OutsideSkin extends Partial<Omit<SkinDefinition, 'params'>> {
+export interface OutsideSkin extends Partial<Omit<SkinDefinition, 'params' | '$render'>> {
   readonly params?: Readonly<Record<string, string>>
   /** Also holds the opacity of a colour, as "alpha-bg", and whether a shadow is on, as "boxShadowToggleOn-shd". */
   readonly paramsDefaults?: Readonly<Record<string, Default | boolean>>
   readonly paramsMutators?: Readonly<Record<string, { type: MutatorType; value: number }>>
+  /** Writes the rules in place of `css`. */
+  readonly $render?: (selector: string, params: Readonly<Record<string, string>>, tools: typeof skinTools) => string
 }
 export type OutsideTable = Readonly<Record<string, OutsideSkin>>
 
@@ -33,7 +36,7 @@ function converted<From extends object, To extends object>(skin: From, convert: 
   return other
 }
 
-const fromOutside = ({ params = {}, paramsDefaults = {}, paramsMutators = {}, ...skin }: OutsideSkin) => {
+const fromOutside = ({ params = {}, paramsDefaults = {}, paramsMutators = {}, $render, ...skin }: OutsideSkin) => {
   const entries = Object.entries(params).filter(([, type]) => isWritten(type))
   const paramOf = (name: string, type: string): SkinParam => {
     const [value, alpha] = [paramsDefaults[name] as Default | undefined, paramsDefaults[`alpha-${name}`]]
@@ -48,10 +51,13 @@ const fromOutside = ({ params = {}, paramsDefaults = {}, paramsMutators = {}, ..
     }
   }
   const typed = Object.fromEntries(entries.map(([name, type]) => [name, paramOf(name, type)]))
-  return { react: [], css: {}, exports: {}, mediaQueries: [], ...skin, params: typed } satisfies SkinDefinition
+  const write = (selector: string, valueOf: (name: string) => string): string =>
+    $render!(selector, Object.fromEntries(Object.keys(params).map(name => [name, valueOf(name)])), skinTools)
+  const empty = { react: [], css: {}, exports: {}, mediaQueries: [] }
+  return { ...empty, ...skin, params: typed, ...($render && { $render: write }) } satisfies SkinDefinition
 }
 
-const forOutside = ({ params, ...skin }: SkinDefinition): OutsideSkin => {
+const forOutside = ({ params, $render: _, ...skin }: SkinDefinition): OutsideSkin => {
   const all = Object.entries(params)
   const defaults = all.flatMap(([name, { value, alpha, isOn }]) => [
     [name, value],

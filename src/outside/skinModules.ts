@@ -19,6 +19,7 @@ import { scopeCss, styleElement } from '../model-runtime'
 import { skinExports } from '../skins/exports'
 import { skinBasedCompOfPackages } from './olderMarkup'
 import { type OutsideSkin, type OutsideTable, readSkin, readSkins, writeSkin } from './skinFormat'
+import { skinTools } from './skinTools'
 
 type Find = (name: string) => OutsideSkin | undefined
 const found: Find = name => {
@@ -87,8 +88,6 @@ export const exportsByName = new Proxy<Record<string, Exports | undefined>>(
   },
 )
 
-const fontSize = /(\d+(?:\.\d+)?)(px|em|pt|rem|%)/
-const channels = /^rgba?\(([^)]+)\)$/i
 export const skinUtils = {
   createSkinCss: (
     skin: OutsideSkin,
@@ -98,17 +97,7 @@ export const skinUtils = {
     { renderingEnv: env = {} }: { renderingEnv?: object } = {},
   ): string => compileSkins({ skin: readSkin(skin), params, theme, prefix, env }, () => undefined),
   renderParam: paramOf,
-  clampFontSize: (font: string, least: number, most: number): string =>
-    font.replace(fontSize, (_, size: string, unit: string) => Math.min(Math.max(Number(size), least), most) + unit),
-  chooseByFlag: <A, B>(one: A, other: B, flag: unknown): A | B => (flag === 'true' ? one : other),
-  colorWithAlpha(color: string, alpha: number | string): string {
-    const digits = /^#([\da-f]{3}|[\da-f]{6})$/i.exec(color)?.[1]
-    const long = digits?.length === 3 ? digits.replace(/./g, '$&$&') : digits
-    const parts = long
-      ? (long.match(/../g) ?? []).map(pair => Number.parseInt(pair, 16))
-      : channels.exec(color)?.[1]?.split(',').slice(0, 3).map(Number)
-    return parts ? `rgba(${parts.join(', ')}, ${alpha})` : color
-  },
+  ...skinTools,
 }
 
 export const styleNodeUtils = {

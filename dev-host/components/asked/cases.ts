@@ -243,6 +243,21 @@ export const calls: Call[] = [
     expects: [['above', 'below'], ['above', 'below'], ['wide'], ['wide']],
   },
   {
+    claim: 'a skin may write its rules itself, and gets the values and tools for that',
+    sends: ask => {
+      const skin = {
+        params: { bg: 'BG_COLOR_ALPHA', fnt: 'FONT', gap: 'SIZE', none: 'BORDER_SIDES' },
+        paramsDefaults: { bg: '#102030', fnt: 'normal normal 400 40px/1.4em arial', gap: 4, none: 'all' },
+        css: { '%': 'color:red' },
+        $render: (selector: string, { bg, fnt, gap, none }: Record<string, string>, tools: any) =>
+          `${selector}{color:${bg};margin:${gap};font:${tools.clampFontSize(fnt, 10, 20)}}${selector}b{top:0${none}}`,
+      }
+      return ask('skins').skinsRenderer.createSkinCss(skin, { gap: 7 }, { color: [], font: [] }, 'r')
+    },
+    expects:
+      '.r{color:rgba(16, 32, 48, 1);margin:7px;font:normal normal 400 20px/1.4em arial,helvetica,sans-serif;}.rb{top:0}',
+  },
+  {
     claim: 'a field without a label is at least 25 pixels high',
     sends: ask => ask('textCommon').labelUtils.measureComponentWithLabel({ inputHeight: 20 }, null, {}, false),
     expects: 25,

@@ -35,7 +35,6 @@ interface Context {
   params: SkinDefinition['params']
   style: StyleParams
   theme: ThemeData
-  env: RenderingEnv
 }
 
 // Values
@@ -106,9 +105,8 @@ export function renderParam(
   skin: Pick<SkinDefinition, 'params'>,
   style: StyleParams,
   theme: ThemeData,
-  env: RenderingEnv = {},
 ): RenderedSkinParam | undefined {
-  const context = { params: skin.params, style, theme, env }
+  const context = { params: skin.params, style, theme }
   const param = own(skin.params, name)
   const raw = param && valueOf(name, context)
   if (!param || raw === undefined) return undefined
@@ -148,7 +146,7 @@ const properties: Partial<Record<ParamType, string>> = {
   ZOOM_BY_SCREEN_PROPERTIES: 'zoom',
 }
 
-function bareText({ type, value }: RenderedSkinParam, { theme, env }: Context): string {
+function bareText({ type, value }: RenderedSkinParam, theme: ThemeData, env: RenderingEnv): string {
   if (typeof value === 'object') return type === 'COLOR' ? toHex(value) : toRgba(value)
   const zoom = zooms[type]
   if (zoom) return String(env[zoom] ?? 1)
@@ -157,7 +155,7 @@ function bareText({ type, value }: RenderedSkinParam, { theme, env }: Context): 
     case 'BOX_SHADOW':
       return withUnit(value)
     case 'FONT':
-      return fontToCSSWithoutColor(String(value), theme.font).replace(/;$/, '')
+      return fontToCSSWithoutColor(String(value), theme.font)
     case 'FONT_FAMILY':
       return getFullFontFamily(String(value))
     case 'URL': {
@@ -207,14 +205,14 @@ const sums = (left: string, sign: string, right: string): string => {
   return cssText(longer.map((_, at) => `calc(${a[at] || a[0]} ${sign} ${b[at] || b[0]})`).join(' '))
 }
 
-function writeRules(rules: Rules, prefix: string, textOf: (name: string, asDeclaration: boolean) => string): string {
+function writeRules(rules: Rules, prefix: string, textOf: (name: string, asDeclaration?: boolean) => string): string {
   return templateOf(rules)
     .map(([selector, declarations]) => {
       const text = declarations
         .map(piece => {
           if (typeof piece === 'string') return piece
           if ('name' in piece) return textOf(piece.name, true)
-          return sums(textOf(piece.left, false), piece.sign, textOf(piece.right, false))
+          return sums(textOf(piece.left), piece.sign, textOf(piece.right))
         })
         .join('')
         // The names of keyframes begin with the style id, like those of classes.
@@ -244,22 +242,22 @@ function reportUnreadable(prefix: string, names: readonly string[]): void {
 }
 
 function ownCss({ skin, params, theme, prefix, env = {} }: SkinCssRequest): string {
-  const context = { params: skin.params, style: params, theme, env }
   const texts = new Map<string, string>()
   const unreadable: string[] = []
-  const textOf = (name: string, asDeclaration: boolean): string => {
+  const textOf = (name: string, asDeclaration?: boolean): string => {
     let bare = texts.get(name)
     const type = own(skin.params, name)?.type
     if (bare === undefined) {
-      const rendered = renderParam(name, skin, params, theme, env)
-      texts.set(name, (bare = rendered ? bareText(rendered, context) : ''))
+      const rendered = renderParam(name, skin, params, theme)
+      texts.set(name, (bare = rendered ? bareText(rendered, theme, env) : ''))
       if (!rendered && type && isColorType(type) && own(params, name)) unreadable.push(name)
     }
     if (!asDeclaration || !bare || !type) return bare
-    if (type === 'FONT') return `font:${bare};`
+    if (type === 'FONT') return `font:${bare}`
     return properties[type] ? `${properties[type]}:${bare};` : bare
   }
   const name = cssName(prefix)
+  if (skin.$render) return skin.$render(`.${name}`, textOf)
   // Rules in media queries can't use params.
   const media = skin.mediaQueries.map(({ query, css }) => `${query}{${writeRules(css, name, () => '')}}`)
   const text = [writeRules(skin.css, name, textOf), ...media].filter(Boolean).join('\n')

@@ -70,6 +70,8 @@ export interface SkinDefinition {
   readonly params: Readonly<Record<string, SkinParam>>
   readonly exports: Exports
   readonly mediaQueries: readonly { query: `@media ${string}` | `@container ${string}`; css: Rules }[]
+  /** Writes all rules itself. Only skins of packages do. */
+  readonly $render?: (selector: string, valueOf: (param: string) => string) => string
 }
 export type SkinTable = Readonly<Record<string, SkinDefinition>>
 

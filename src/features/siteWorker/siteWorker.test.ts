@@ -252,6 +252,33 @@ test('no failure is silent, or passes as success', async () => {
   expect(JSON.stringify(site.$model.PlatformMessageHandle)).not.toContain('secret')
 })
 
+test('contacts and mails go to the site’s origin, also where its address has a path', async () => {
+  const asked: string[] = []
+  const { worker } = await openSite({
+    viewerModel: { externalBaseUrl: 'https://ann.free.example/bakery', sessionInfo: {} },
+    rendererModel: {
+      siteInfo: {},
+      clientSpecMap: {
+        3: { type: 'siteextension', applicationId: 3, instance: 'a.b' },
+        4: { applicationId: 4, appDefinitionId: rareSettings.mailApplication, instance: 'a.b' },
+      },
+    },
+    library: {
+      fetch: (address: string, _: unknown, __: string, done: (answer: object) => void) => {
+        asked.push(address)
+        done({})
+      },
+    },
+  })
+  worker.say(call('crmCreateContact', {}), call('sendUserEmail', { emailId: 'welcome' }, 2))
+  await vi.waitFor(() =>
+    expect(asked).toEqual([
+      'https://ann.free.example/_api/quv-contacts-webapp/v3/contacts',
+      'https://ann.free.example/_api/kerrow/v1/emailContact',
+    ]),
+  )
+})
+
 test('code that has run in the editor’s preview ends with it', async () => {
   const rendererModel = { siteInfo: {}, runningExperiments: {}, previewMode: true }
   const { site } = await openSite({ isDS: true, rendererModel })

@@ -41,8 +41,9 @@ async function applySession(site: ViewerSite, answer: unknown): Promise<unknown>
   return rest
 }
 
+/** These services answer at the site's origin. On free sites, whose address has a path, nobody answers below that. */
 const post = (site: ViewerSite, path: readonly string[], instance: string, body: object): Promise<unknown> =>
-  request(site, address(site.$read(viewerModel).externalBaseUrl, path), {
+  request(site, address(new URL(site.$read(viewerModel).externalBaseUrl).origin, path), {
     method: 'POST',
     headers: signedBy(instance),
     body: JSON.stringify(body),

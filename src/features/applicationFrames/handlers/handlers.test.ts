@@ -189,6 +189,16 @@ test.each([
   expect(await ask('smRequestLogin', { callOnCancel: true }, { library, isMember: true })).toEqual(expected)
 })
 
+test('after a log-out, the member goes where the application says, with or without a "/"', () => {
+  const left: (string | undefined)[] = []
+  const library = {
+    logout: (_: unknown, __: unknown, ___: unknown, way: { navigateToPage(): void }) => way.navigateToPage(),
+    navigateTo: ({ href }: { href?: string }) => void left.push(href),
+  } as unknown as FunctionLibrary
+  for (const url of ['pots', '/pots']) ask('logOutCurrentMember', { url }, { library, isMember: true })
+  expect(left).toEqual(['https://pots.example/pots', 'https://pots.example/pots'])
+})
+
 test('what a visitor does in an application is told to the hosting service, and a failure to the application', async () => {
   const sent: any[] = []
   const answering = (answer: object | undefined) => ({

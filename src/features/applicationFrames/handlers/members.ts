@@ -1,4 +1,5 @@
 // Applications ask who is signed in, and for the dialogs to sign in or out.
+import { joinURL } from '../../../helpers/addresses/address'
 import { readInstance } from '../../../helpers/visitor/instance'
 import type { ViewerSite } from '../../../view-model/input/inputModel'
 import { viewerModel } from '../../../view-model/input/inputModel'
@@ -67,7 +68,7 @@ export const members = {
   logOutCurrentMember({ site, data: { language, url } }) {
     if (!site.$read(isLoggedIn)) return { onError: 'No member is logged in' }
     const { externalBaseUrl = '' } = site.$read(viewerModel) ?? {}
-    const navigateToPage = (): void => site.$call('navigateTo', { href: `${externalBaseUrl}/${url}` })
+    const navigateToPage = (): void => site.$call('navigateTo', { href: joinURL(externalBaseUrl, url ?? '') })
     site.$call('logout', language, undefined, undefined, url ? { navigateToPage } : undefined)
     return undefined
   },

@@ -181,8 +181,14 @@ const recordIn = (text: string | undefined): Record<string, unknown> => {
   return isRecord(value) ? value : {}
 }
 
-/** A picture that the owner has uploaded, cut to this size by the media service. */
-export const resizedPicture = (uri: string, width: number, height: number): string =>
-  toUrl(uri)
-    ? uri
-    : address(settings.staticFiles, ['media', uri, 'v1', 'fill', `w_${width},h_${height},al_c,q_85`, 'picture.jpg'])
+/**
+ * A picture that the owner has uploaded, cut to this size by the media service. It keeps its format: a JPEG has no
+ * transparent ground. Drawings and moving pictures come as they are.
+ */
+export function resizedPicture(uri: string, width: number, height: number): string {
+  if (toUrl(uri)) return uri
+  const stored = address(settings.staticFiles, ['media', ...uri.split('/')])
+  const format = /\.(?:jpe?g|jpe|png)$/i.exec(uri)?.[0]
+  // The service reads these commas only as they are.
+  return format ? `${stored}/v1/fill/w_${width},h_${height},al_c,q_85/picture${format}` : stored
+}

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { getRgbA } from '../look/colors'
 import { getSvgWithColor } from '../look/patterns'
-import { selectHeaderTexts, selectPrimaryColor, selectTheme, shouldShowChat } from './selectors'
+import { selectAvatar, selectHeaderTexts, selectPrimaryColor, selectTheme, shouldShowChat } from './selectors'
 import { hasResponseTime, startSettings } from './settings'
 import { actions, type ChatState, initialState, reducer } from './state'
 
@@ -64,6 +64,16 @@ test('the last design of a page counts, and each of its choices over the usual o
   expect(state.editorSettingsBehaviour).toMatchObject({ onNewMessage: 'showNotification', pagesWithChat: ['*'] })
   const dates = [0, new Date(2019, 10, 9).getTime(), new Date(2019, 10, 11).getTime(), undefined]
   expect(dates.map(hasResponseTime)).toEqual([true, false, true, false])
+})
+
+test.each([
+  ['ana_logo~mv2.png', 'ana_logo~mv2.png/v1/fill/w_180,h_180,al_c,q_85/picture.png'],
+  ['ana.jpg', 'ana.jpg/v1/fill/w_180,h_180,al_c,q_85/picture.jpg'],
+  ['grün & blau.svg', 'gr%C3%BCn%20%26%20blau.svg'],
+])('the owner’s picture %s is asked for in its own format', (relativeUri, path) => {
+  const editorSettingsDesign = { selectedImageOption: '3', customImg: [{ relativeUri }] }
+  const imgUrl = `https://static.quv.example/media/${path}`
+  expect(selectAvatar({ ...initialState, editorSettingsDesign })).toEqual({ avatarType: 'image', imgUrl })
 })
 
 test('only colours get into drawings', () => {

@@ -5,17 +5,22 @@ import * as zoom from './late'
 import { zoomSizes } from './sizes'
 import { draggedTo, restAfter } from './stage'
 
+/** In repeaters, ids hold the key of their entry. */
+const GALLERY = 'gallery__tea: for 2'
 const photos = ['a', 'b', 'c'].map(id => ({ id, type: 'Image', title: `Photo ${id}` }))
 
 function openSite() {
   const navigateTo = vi.fn()
   const Zoom = componentClass(defineComponent({}))
   const site = testSite({
-    nodes: { aspects: { components: ['aspectCompsContainer'] }, row: { dataQuery: '#gallery', propertyQuery: '#p1' } },
+    nodes: {
+      aspects: { components: ['aspectCompsContainer'] },
+      row: { dataQuery: `#${GALLERY}`, propertyQuery: '#p1' },
+    },
     data: {
       document_data: {
         ...Object.fromEntries(photos.map(photo => [photo.id, photo])),
-        gallery: { type: 'ImageList', items: ['#a', '#b'] },
+        [GALLERY]: { type: 'ImageList', items: ['#a', '#b'] },
       },
       component_properties: { p1: { goToLinkText: 'See the jug' } },
     },
@@ -23,7 +28,7 @@ function openSite() {
     library: { navigateTo },
   })
   site.setPart('NonPageItemZoomAspect', zoom)
-  const pageItemAdditionalData = 'galleryId:#gallery propertyQuery:p1'
+  const pageItemAdditionalData = `galleryId:#${GALLERY} propertyQuery:p1`
   const open = (pageItemId: string) =>
     site.setRootNavigationInfos({
       primaryPage: { pageId: 'home', imageZoom: true, pageItemId, pageItemAdditionalData, restoreScrollTo: 9 },

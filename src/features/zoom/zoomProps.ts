@@ -18,10 +18,12 @@ import { scrollTargetOf } from '../../view-model/structure/places'
 import { nonPageItemZoom, zoomedItem } from './model'
 import { withoutZoom } from './pageBelow'
 
+/** In repeaters, ids hold the key of their entry, which may have blanks and colons. */
+const beforeName = / (?=(?:galleryId|propertyQuery|galleryCompId):)/
 /** Details from the clicked link, such as "galleryId:a propertyQuery:b". */
 export const pageItemContext = value(($): Record<string, string | undefined> => {
   const text = $(currentNavigationInfo)?.pageItemAdditionalData
-  return typeof text === 'string' ? Object.fromEntries(text.split(' ').map(pair => pair.split(':'))) : {}
+  return typeof text === 'string' ? Object.fromEntries(text.split(beforeName).map(pair => pair.split(/:(.*)/s))) : {}
 })
 
 const galleries = keysWhere(siteData.document_data, ({ type }) => type === 'ImageList')

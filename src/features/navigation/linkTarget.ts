@@ -12,7 +12,8 @@ import { currentNavigationInfo, primaryPageId } from '../../view-model/site/site
 import type { LinkRecord } from '.'
 
 /** The place on a page that its address names. In the older address format the fragment names the page. */
-const fragmentOf = (address: string | null | undefined): string | undefined => /#(?!!)(.+)/.exec(address ?? '')?.[1]
+const fragmentOf = (address: string | null | undefined): string | undefined =>
+  /^[^#]*#(?!!)(.+)/.exec(address ?? '')?.[1]
 
 /** The navigation for a link. Undefined if the site has no such page. */
 export function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefined {

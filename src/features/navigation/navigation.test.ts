@@ -86,6 +86,13 @@ test.each([
   expect(asked[0]!.primaryPage!.anchorData).toBe(anchorData)
 })
 
+test('a picture whose name has a "#" is named by the older address alone', () => {
+  const { site, asked } = openSite()
+  site.$call('navigateTo', { href: '#!Vase #7/zoom/home/vase' })
+  expect(asked[0]!.primaryPage).toMatchObject({ title: 'Vase #7', pageItemId: 'vase' })
+  expect(asked[0]!.primaryPage).not.toHaveProperty('fragment')
+})
+
 test('where navigation can not start, the page stands, and links are plain links', () => {
   const left: string[] = []
   const fail = (): never => {

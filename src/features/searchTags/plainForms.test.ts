@@ -11,11 +11,20 @@ const App = componentClass(defineComponent({ displayName: 'App', render }))
 const drawn = (type: string, props: object): string =>
   renderToString(createElement(extensions[type]!(App) as any, { id: 'c', ...props }))
 
-test('search engines read what an application says of itself, without what could run', () => {
+test('search engines read what an application says of itself, with dates and prices, without what could run', () => {
   const draw = (seoHtmlContent?: string) =>
     drawn('wysiwyg.viewer.components.tpapps.TPAWidget', { seoHtmlContent, style: { width: 300, height: 200 } })
-  const shown = '<div id="c" style="width:300px;"><h2>Opening hours</h2></div>'
-  expect(draw('<h2>Opening hours</h2><script>steal()</script>')).toBe(shown)
+  const event =
+    '<main itemscope="" itemtype="https://schema.org/Event"><h2 itemprop="name">Opening hours</h2>' +
+    '<time itemprop="startDate" datetime="2026-05-01">1 May</time><span itemprop="price" content="12.00">€12</span>' +
+    '<meta itemprop="priceCurrency" content="EUR"></main>'
+  expect(draw(event)).toBe(`<div id="c" style="width:300px;">${event}</div>`)
+  const hostile =
+    '<script>steal()</script><style>p{}</style><form><button onclick="steal()">Book <b onclick="steal()">now</b></button>' +
+    '<img src="x" onerror="steal()"><a itemprop="url" href="javascript:steal()"></a></form>' +
+    '<meta http-equiv="refresh" content="0"><link rel="stylesheet" href="https://a.example">'
+  const harmless = 'Book <b>now</b><img src="x"><a itemprop="url"></a><meta content="0"><link href="https://a.example">'
+  expect(draw(hostile)).toBe(`<div id="c" style="width:300px;">${harmless}</div>`)
   expect(draw()).toContain('<iframe')
 })
 

@@ -1,5 +1,6 @@
 // On pages for search engines, replaces applications by the markup that they offer, and their galleries by tables of
 // pictures.
+import { mapValues } from 'es-toolkit'
 import { type ComponentClass, createElement, type VNode } from 'preact'
 import {
   type BuiltClass,
@@ -10,7 +11,7 @@ import {
 } from '../../componentsCore'
 import { buildClass } from '../../componentsCore/defineComponent'
 import { element } from '../../componentsCore/element'
-import { filterHtml } from '../../helpers/markup/html'
+import { filterHtml, tags, textTags } from '../../helpers/markup/html'
 import type { DataItem } from '../../page/records'
 import { part } from '../../view-model/joints'
 
@@ -23,6 +24,17 @@ function around(component: BuiltClass, definition: ComponentDefinition): BuiltCl
   })
 }
 
+/** The attributes of schema.org, which say what a text is: the name of a thing, its price, or a date. */
+const facts = 'itemscope itemtype itemprop itemid content vocab typeof property resource'.split(' ')
+const factTags = tags({ main: '', time: 'datetime', data: 'value', meta: '', link: 'href' })
+/** What isn't allowed leaves its words, unless it would run or load something. */
+const others = {
+  tags: mapValues({ ...textTags, ...factTags }, own => [...own, ...facts]),
+  replace: (element: HTMLElement): void =>
+    /^(?:script|style|iframe)$/.test(element.localName) ? element.remove() : element.replaceWith(...element.childNodes),
+}
+const factsOf = (markup: string): string => filterHtml(markup, { others })
+
 export const asMarkup: ComponentExtension = component =>
   around(
     component,
@@ -34,7 +46,7 @@ export const asMarkup: ComponentExtension = component =>
         if (!seoHtmlContent) return createElement(component as ComponentClass, this.props as {})
         // The designed height belongs to the application's frame, so the markup gets its own.
         const { height, ...place } = style ?? {}
-        return element('div', { id, style: place, dangerouslySetInnerHTML: { __html: filterHtml(seoHtmlContent) } })
+        return element('div', { id, style: place, dangerouslySetInnerHTML: { __html: factsOf(seoHtmlContent) } })
       },
     }),
   )

@@ -20,7 +20,7 @@ export function tags(table: Record<string, string>): Tags {
   return Object.fromEntries(rows.flatMap(([names, attributes]) => names.map(name => [name, attributes])))
 }
 
-const textTags = tags({
+export const textTags = tags({
   // The contents of a pasted text lead to its headings.
   'h1 h2 h3 h4 h5 h6': 'id',
   'p div span br hr ul dl dt dd pre center address plain-text text-line': '',
@@ -123,8 +123,10 @@ function clean(
   replace = (element: HTMLElement): void => element.remove(),
 ): void {
   const nodes = document.createNodeIterator(content, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_COMMENT)
-  for (let node = nodes.nextNode(); node; node = nodes.nextNode()) {
-    const element = node as HTMLElement
+  // Not every document that the server may use goes on where a node was taken out.
+  const found: HTMLElement[] = []
+  for (let node = nodes.nextNode(); node; node = nodes.nextNode()) found.push(node as HTMLElement)
+  for (const element of found) {
     const attributes = element instanceof HTMLElement ? own(allowed, element.localName) : undefined
     if (attributes) cleanAttributes(element, attributes)
     else replace(element)

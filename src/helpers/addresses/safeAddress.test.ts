@@ -7,8 +7,8 @@ import { isTrustedScript } from './trustedScript'
 
 test.each([
   [
-    'pages, mail addresses and phone numbers are allowed',
-    ['https://a.example/b', 'http://a.example', 'mailto:a@b.example', 'tel:123'],
+    'pages, mail addresses, phone numbers and other programs are allowed',
+    ['https://a.example/b', 'http://a.example', 'mailto:a@b.example', 'tel:123', 'sms:123?body=Hi', 'geo:41.5,-8.4'],
     true,
   ],
   ['relative addresses are allowed', ['/shop', 'shop?x=1', '#top', '//a.example/b'], true],
@@ -25,6 +25,8 @@ test.each([
       'java\u00adscript:alert(1)',
       'vbscript:x',
       'data:text/html,<script>',
+      'd\ta\r\nta:text/html,<script>',
+      'filesystem:https://a.example/temporary/x.html',
       'javascript:void(alert(1))',
       'blob:https://a.example/1',
       'file:///etc/passwd',

@@ -3,23 +3,21 @@ import { toUrl } from './address'
 
 /** Browsers skip these signs inside a scheme. */
 const ignored = /[\u0000-\u0020\u007f-\u009f\u00ad\u200b-\u200f\u2028-\u202f\u2060\ufeff]/g
-const linkSchemes = ['http:', 'https:', 'mailto:', 'tel:', 'whatsapp:']
+/** They run in the page, or show somebody's file as one. All others lead to pages, or start programs as "sms:" does. */
+const refused = ['javascript:', 'vbscript:', 'data:', 'blob:', 'file:', 'filesystem:']
 /** The `href` of links to popups. It leads nowhere by itself. */
 export const POPUP_HREF = 'javascript:void()'
 
 /**
  * For links and windows: the address, or `undefined` if it could run a script. Relative addresses are safe. Owners write
- * "www.example.com" for a site, which would be a page of this one.
+ * "www.example.com" for a site, which would be a page of this one. What the page itself loads or shows needs `schemes`:
+ * only those may pass then.
  */
-export function safeAddress(
-  address: string | undefined | null,
-  schemes: readonly string[] = linkSchemes,
-): string | undefined {
+export function safeAddress(address: string | undefined | null, schemes?: readonly string[]): string | undefined {
   if (!address) return undefined
-  const scheme = /^([a-z][a-z0-9+.-]*:)/i.exec(address.replace(ignored, ''))?.[1]
-  return !scheme || schemes.includes(scheme.toLowerCase()) || address === POPUP_HREF
-    ? address.replace(/^www\./i, 'http://$&')
-    : undefined
+  const scheme = /^([a-z][a-z0-9+.-]*:)/i.exec(address.replace(ignored, ''))?.[1]?.toLowerCase()
+  const isSafe = !scheme || (schemes ? schemes.includes(scheme) : !refused.includes(scheme))
+  return isSafe || address === POPUP_HREF ? address.replace(/^www\./i, 'http://$&') : undefined
 }
 
 /** For frames: the address if it is a web page or a page that our own scripts made ("blob:"), else `undefined`. */

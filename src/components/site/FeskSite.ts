@@ -45,6 +45,7 @@ export const FeskSite = defineComponent({
       currentPage: props.getPrimaryRootNavigationInfo()?.primaryPage,
       isHandled,
       isModified: event.ctrlKey || event.metaKey || event.shiftKey,
+      isDownload: link.hasAttribute('download'),
       isExternalNavigationAllowed: props.isExternalNavigationAllowed !== false,
       currentLanguage: props.isExperimentOpen?.('sv_multilingualSubDomains') ? languageCode : undefined,
     })

@@ -24,6 +24,8 @@ export interface ClickContext {
   isHandled: boolean
   /** Whether Ctrl, Cmd or Shift was pressed, which opens links in another window. */
   isModified: boolean
+  /** Whether the browser saves what is at the address, and doesn't show it. */
+  isDownload: boolean
   isExternalNavigationAllowed: boolean
   /** Only set if each language has its own subdomain. */
   currentLanguage?: string | undefined
@@ -58,7 +60,7 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
 
   if (info.cancelLink) return { act: 'cancel' }
   if (context.isHandled && ((!page && target === '_self') || leavesPage)) return { act: 'cancel' }
-  if (!page && runsScript(address)) return { act: 'cancel' }
+  if (!page && runsScript(address, context.isDownload)) return { act: 'cancel' }
 
   const isOutside = (!page && target === '_self') || address?.startsWith('mailto') || (isNewWindow && page?.pageId)
   if (!isExternalNavigationAllowed && isOutside) return { act: 'refuse' }
@@ -77,6 +79,6 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
 /**
  * Whether a link would run a script. `URL` parses it like the browser, which ignores some signs inside "javascript:".
  */
-const runsScript = (address: string | null): boolean =>
-  ['javascript:', 'vbscript:', 'data:'].includes(toUrl(address)?.protocol ?? '')
+const runsScript = (address: string | null, isDownload: boolean): boolean =>
+  ['javascript:', 'vbscript:', ...(isDownload ? [] : ['data:'])].includes(toUrl(address)?.protocol ?? '')
 const isOther = (next: unknown, current: unknown): boolean => Boolean(next) && next !== current

@@ -585,7 +585,7 @@ test('where the browser lets no code copy a text, the visitor does it in a windo
   const page = await openPage()
   await write(
     page,
-    `await site.ask('copyToClipboard', { text: 'Bowl 7' })
+    `await site.ask('copyToClipboard', { text: 2026 })
     find('about-glaze').text = 'copied'`,
   )
   await page.addInitScript(() => {
@@ -595,7 +595,7 @@ test('where the browser lets no code copy a text, the visitor does it in a windo
   })
   await page.goto(`${drawing.address}/order`)
   const window = page.frameLocator('iframe[src*="copyToClipboard"]')
-  await expect.poll(() => window.getByRole('textbox').inputValue()).toBe('Bowl 7')
+  await expect.poll(() => window.getByRole('textbox').inputValue()).toBe('2026')
   await window.getByRole('button', { name: 'Copy' }).click()
   await expect.poll(() => textOf(page, 'about-glaze')).toBe('copied')
   expect(await page.getByRole('dialog').count()).toBe(0)

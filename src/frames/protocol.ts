@@ -437,7 +437,7 @@ export const fromSiteCode = {
         document: { width: number; height: number }
       },
     },
-    copyToClipboard: { data: { text: 'text' }, reply: {} as unknown },
+    copyToClipboard: { data: { text: 'any' }, reply: {} as unknown },
     getCurrentGeolocation: { reply: {} as { timestamp: number; coords: object } },
     sendMessageToParent: {},
     postHtmlMessage: { data: { id: 'text', msg: 'any' } },

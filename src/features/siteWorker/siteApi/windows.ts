@@ -56,7 +56,9 @@ export const windows = {
     windowOf(site)
     return site.$read(windowBoundingRect)
   },
-  async copyToClipboard({ site, data: { text = '' } }) {
+  async copyToClipboard({ site, data }) {
+    // Prices and coupons may be numbers.
+    const text = String(data.text ?? '')
     const isDone = await copyText(windowOf(site), text).catch(() => false)
     return isDone ? {} : offerToCopy(site, text)
   },

@@ -31,6 +31,8 @@ const attachment = (kind: 'image' | 'file', data: Record<string, unknown>) =>
     data: [{ mimeType: `uri/${kind}`, data: { mediaFileId: 'media-1', mediaProvider: 'QuvMediaPublic', ...data } }],
   })
 
+const button = (text: string, url: string): Part => ({ mimeType: 'button', data: { cta: { text, url } } })
+
 const form = (fields: unknown[]) =>
   message('form-1', {
     messageType: 'template/form',
@@ -91,6 +93,19 @@ export const cases = [
     claim: 'a card may be empty but for its summary',
     sends: [messages.card('template/minimal', {})],
     expects: ['Your order is ready'],
+  },
+  {
+    claim: 'a button may lead to a phone or a mailbox, but never runs a script',
+    sends: [
+      message('button-1', {
+        data: [
+          button('Call us', 'tel:+351253000000'),
+          button('Write', 'mailto:ana@pots.example'),
+          button('Run', 'javascript:alert(1)'),
+        ],
+      }),
+    ],
+    expects: ['Call us Write'],
   },
   {
     claim: 'words are text, never markup',

@@ -134,7 +134,7 @@ function File({ file, room }: { file: MediaFile; room: ConversationProps }) {
 }
 
 function Action({ text, url, room }: { text?: string; url?: string; room: ConversationProps }) {
-  const address = safeAddress(url, ['http:', 'https:'])
+  const address = safeAddress(url)
   if (!address) return null
   return (
     <a

@@ -7,9 +7,9 @@ import { markupPolicy } from './trustedMarkup'
 
 const config = {
   USE_PROFILES: { svg: true, svgFilters: true },
-  ADD_TAGS: ['use'],
-  // The purifier allows `animateTransform`, but not its `from` and `to`.
-  ADD_ATTR: ['filterUnits', 'from', 'to', 'data-type', 'data-color', 'data-bbox'],
+  // The purifier leaves out what could change an address later. `keepInside` looks at just that.
+  ADD_TAGS: ['use', 'animate', 'set'],
+  ADD_ATTR: ['filterUnits', 'from', 'to', 'calcMode', 'data-type', 'data-color', 'data-bbox'],
   KEEP_CONTENT: false,
   RETURN_DOM_FRAGMENT: true,
 } as const satisfies Config
@@ -17,13 +17,23 @@ const config = {
 /** A picture that is part of the drawing itself. */
 const embedded = /^data:image\/(png|jpe?g|gif|webp)[;,]/i
 
-/** Removes references to other files. Links may lead to any safe address. */
+/**
+ * What an animation may change: an attribute by its plain name. Others could be an address, whatever prefix the drawing
+ * has for it. Without this name, an animation does nothing.
+ */
+const movable = /^(?!on|href$|src|style$)[a-z][a-z\d-]*$/i
+/** What an animation puts there. */
+const moves = /^(?:values|from|to|by)$/
+
+/** Removes references to other files, also those that would come later. Links may lead to any safe address. */
 function keepInside(node: Element): void {
   for (const { name, value } of [...node.attributes]) {
     const isReference = name === 'href' || name === 'xlink:href'
     const isForeign = isReference
       ? node.localName !== 'a' && !value.startsWith('#') && !(node.localName === 'image' && embedded.test(value))
-      : isStyleProperty(name) && loads(value)
+      : name.toLowerCase() === 'attributename'
+        ? !movable.test(value)
+        : (isStyleProperty(name) || moves.test(name)) && loads(value)
     if (isForeign) node.removeAttribute(name)
   }
   const { style } = node as SVGElement

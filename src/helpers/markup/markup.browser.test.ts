@@ -183,6 +183,29 @@ test('animations in a drawing only affect the drawing', async () => {
   expect(await page.opacitiesWith(moving)).toEqual({ drawing: '0.5', page: '0.25' })
 })
 
+test('what fades in or changes its colour in a drawing does so', async () => {
+  const moves =
+    '<animate attributeName="opacity" values="0;1" dur="1s" fill="freeze"/><set attributeName="fill" to="red" begin="1s"/>'
+  const shown = await page.afterAnimations(`<svg viewBox="0 0 9 9"><path opacity="0">${moves}</path></svg>`)
+  expect(shown).toMatchObject({ opacity: '1', fill: 'rgb(255, 0, 0)' })
+})
+
+test('an animation can’t lead a link elsewhere', async () => {
+  const link = `<a id="link" href="#a"><path/><set attributeName="&#104;ref " to="javascript:run()"/></a>`
+  const fromOutside = '<set href="#link" attributeName="href" to="https://evil.example"/>'
+  const { leadsTo } = await page.afterAnimations(`<svg viewBox="0 0 9 9">${link}${fromOutside}</svg>`)
+  expect(leadsTo).toBe('#a')
+})
+
+test('an animation keeps no handler, style or address, whatever its kind', async () => {
+  const names = ['href', 'HREF', 'xlink:href', 'xml:base', 'src', 'style', 'onclick', 'OnClick', 'x href']
+  const animations = ['animate', 'set', 'animateTransform', 'animateMotion'].flatMap(tag =>
+    names.map(name => `<${tag} attributeName="${name}" to="1"/>`),
+  )
+  const { svg } = (await page.clean(`<svg viewBox="0 0 9 9">${animations.join('')}</svg>`)) as { svg: string }
+  expect(svg).not.toMatch(/attributeName/i)
+})
+
 test('a drawing can not load files', async () => {
   const away = 'https://evil.example/a'
   const values = [
@@ -200,6 +223,8 @@ test('a drawing can not load files', async () => {
     `svg{& *,:not(&){background:${value}}}`,
   ])
   const drawings = [
+    `<path d="M0 0h9v9"><set attributeName="cursor" to="url(${away}),auto"/></path>`,
+    `<path d="M0 0h9v9"><animate attributeName="mask" values="url(${away});url(#a)" dur="9s"/></path>`,
     ...[...rules, `@font-face{font-family:x;src:url(${away})} text{font-family:x}`].map(css => `<style>${css}</style>`),
     ...values.map(value => `<g style='background:${value};filter:${value}'>x</g>`),
     ...['fill', 'filter', 'mask', 'clip-path', 'cursor', 'marker-end'].map(

@@ -57,12 +57,22 @@ export async function opacitiesWith(drawing: string): Promise<Record<string, str
   return { drawing: opacityOf('path'), page: opacityOf('p') }
 }
 
+/** What the animations of a drawing have made of its path, and where its link leads then. */
+export async function afterAnimations(drawing: string) {
+  const { svg } = (await purifySvg(drawing)) as { svg: string }
+  document.body.innerHTML = svg
+  document.querySelector('svg')!.setCurrentTime(9)
+  const { opacity, fill } = getComputedStyle(document.querySelector('path')!)
+  return { opacity, fill, leadsTo: document.querySelector<SVGAElement>('svg a')?.href.animVal }
+}
+
 /** The foreign addresses that the page requests while it shows the drawings. */
 export async function requestsOf(drawings: string[]): Promise<string[]> {
   performance.clearResourceTimings()
   for (const drawing of drawings) {
     const cleaned = await purifySvg(drawing)
     document.body.innerHTML = 'svg' in cleaned ? cleaned.svg : ''
+    document.querySelector('svg')?.setCurrentTime(1)
     await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
   }
   return performance

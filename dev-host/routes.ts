@@ -3,6 +3,7 @@ import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
 import { once } from 'es-toolkit'
 import { address } from '../src/helpers/addresses/address'
+import { settings } from '../src/helpers/settings'
 import type { PageRecords, RendererModel } from '../src/page/records'
 import { type Answer, json, type Question, Refusal } from './answers'
 import { applicationPage, applicationScript } from './applications/route'
@@ -29,7 +30,7 @@ const workerProgram = once(sampleScript('siteCode/worker.ts'))
 
 const routes: Route[] = [
   ...chatRoutes,
-  [/^\/services\/chat-widget\/[^/]+\/((?:[\w-]+\/)*[\w-][\w.-]*\.(?:js|map))$/, viewerFile],
+  [/^\/services\/chat-widget\/[^/]+\/((?:[\w-]+\/)*[\w-][\w.-]*\.(?:js|map))$/, chatFile],
   [/^\/skins$/, samplePage('/skins.js')],
   [/^\/skins\.js$/, sampleScript('skins/main.ts')],
   [/^\/motion$/, samplePage('/motion.js')],
@@ -116,6 +117,12 @@ async function lastingFile(
 /** Files whose names contain a hash of their content never change. */
 async function viewerFile(_: Question, path: string, isFinal: boolean): Promise<Answer> {
   return { ...(await lastingFile(path, codeFile(path, isFinal))), isLasting: path.startsWith('assets/') }
+}
+
+/** Each deployment has its own address of static files, such as the owner's pictures. Here it is the host itself. */
+async function chatFile(question: Question, path: string, isFinal: boolean): Promise<Answer> {
+  const answer = await viewerFile(question, path, isFinal)
+  return { ...answer, body: String(answer.body).replaceAll(settings.staticFiles, `${question.origin}/`) }
 }
 
 /** The page's records for a member, or for everybody. */

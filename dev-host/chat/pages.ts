@@ -61,7 +61,11 @@ export function chatFrame(question: Question): Answer {
                   onNewMessage: opensOnMessage ? 'expand' : 'showNotification',
                   pagesWithChat: [isForPots ? 'pots' : '*'],
                 },
-                design: { selectedBackgroundPattern: 'squiggles' },
+                design: {
+                  selectedBackgroundPattern: 'squiggles',
+                  selectedImageOption: '3',
+                  customImg: [{ relativeUri: 'logo.png' }],
+                },
               },
             },
           },

@@ -66,10 +66,12 @@ class MeshGrid extends Component<Grid> {
 
   render({ id, part, children, results, container }: Grid): VNode[] {
     const { css, wedges: all = [], rotatedComponents = [] } = this.resultsOf({ id, part, children, results, container })
+    // Results for the whole page have the ids of a repeater's template, and those for one container its own.
+    const keyOf = (id: string): string => (results ? templateIdOf(id) : id)
     // The master page's results belong to two containers, so only this one's wedges are taken.
-    const wedges = all.filter(wedge => wedge.startsWith(`${templateIdOf(id)}${part}-`))
+    const wedges = all.filter(wedge => wedge.startsWith(`${keyOf(id)}${part}-`))
     const turned = new Set(rotatedComponents)
-    const isTurned = (child: Child): boolean => turned.has(results ? templateIdOf(child.props.id) : child.props.id)
+    const isTurned = (child: Child): boolean => turned.has(keyOf(child.props.id))
     const grid = inner(`${id}${part}-gridContainer`, [
       // The wedges come first, because the browser can draw a page before it has loaded completely.
       ...wedges.map(wedge => inner(results ? copyOfWedge(wedge, id) : wedge)),

@@ -1,7 +1,7 @@
 // Checks the repeaters of the example site.
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { exampleSite, type Host, startHost } from '../../../dev-host'
-import { openLive, phone } from '../../../tests/browser'
+import { button, exampleSite, type Host, type Part, siteOf, startHost, text, words } from '../../../dev-host'
+import { openLive, phone, serve } from '../../../tests/browser'
 import type { DocumentStructure } from '../../page/records'
 
 let host: Host
@@ -50,6 +50,35 @@ test.each([
         document.getElementById('shelf-questions')!.getBoundingClientRect().bottom,
     )
   await expect.poll(end).toBeGreaterThanOrEqual(0)
+})
+
+test.each([
+  ['by the page', ''],
+  ['before the page is drawn', '&experiments=bv_meshDataServer'],
+])('in a grid made %s, what stands far below a short text keeps its place in each card', async (_, query) => {
+  const card: Part = {
+    style: 'repeaterCard',
+    box: [0, 0, 310, 260],
+    mobile: undefined,
+    parts: [text(words('bodyM', 'Short'), [24, 20, 262, 32]), button('Ask', undefined, [24, 200, 120, 40])],
+  }
+  const list: Part = {
+    style: 'repeater',
+    box: [0, 0, 980, 260],
+    mobile: undefined,
+    data: { type: 'Repeater', items: ['first', 'second'] },
+    parts: [card],
+  }
+  const { address } = await serve({ site: siteOf([list]) })
+  const page = await openLive(`${address}/?layoutMechanism=mesh${query}`)
+  const places = page
+    .locator('[role=listitem]')
+    .evaluateAll(cards =>
+      cards.map(
+        card => card.querySelector('[role=button]')!.getBoundingClientRect().top - card.getBoundingClientRect().top,
+      ),
+    )
+  expect(await places).toEqual([200, 200])
 })
 
 test('cards that are plain boxes stand as close as others', async () => {

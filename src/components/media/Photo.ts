@@ -165,9 +165,13 @@ export const WPhoto = defineComponent({
     if (!this.state.zoomedImage) return { onClick: this.zoomIn }
     return {
       onClick: this.zoomOut,
-      onMouseLeave: () => this.setTimeoutNamed('away', this.zoomOut, AWAY),
+      onMouseLeave: this.zoomOutLater,
       onMouseEnter: () => this.clearTimeoutNamed('away'),
     }
+  },
+  /** Fingers don't rest beside a photo: browsers say that they left when a tap replaces the picture. */
+  zoomOutLater() {
+    if (matchMedia('(hover: hover)').matches) this.setTimeoutNamed('away', this.zoomOut, AWAY)
   },
   async zoomIn({ clientX, clientY }: PointerPosition) {
     const { ZoomedImage: zoomedImage } = await patiently(window, () => import('./ZoomedImage'), { isMissed: true })
@@ -176,8 +180,7 @@ export const WPhoto = defineComponent({
     const placeholder = this.refs['']?.querySelector('img')?.currentSrc
     this.setState({ zoomedImage, clickPosition: { clientX, clientY }, placeholder }, () => {
       // The pointer may have left while the code was loading.
-      const isLeft = matchMedia('(hover: hover)').matches && !this.refs['']?.matches(':hover')
-      if (isLeft) this.setTimeoutNamed('away', this.zoomOut, AWAY)
+      if (!this.refs['']?.matches(':hover')) this.zoomOutLater()
     })
   },
   zoomOut() {

@@ -1,7 +1,7 @@
 // Checks photos in a browser, with pictures that the test delivers itself.
 import type { BrowserContextOptions } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
-import { openPage } from '../../../tests/browser'
+import { openPage, phone } from '../../../tests/browser'
 import type { Photo } from './media.testPage'
 
 type Media = typeof import('./media.testPage')
@@ -105,6 +105,18 @@ test('a click zooms in, the pointer moves the picture, and leaving the photo zoo
   expect(asked).toEqual([expect.stringContaining('w_400,h_300'), expect.stringContaining('w_1200,h_800')])
   await page.mouse.move(600, 500)
   await expect.poll(() => run(({ boxOf }) => boxOf('pimgimage'))).toEqual([0, 0, 400, 300])
+})
+
+test('after a tap, a photo stays zoomed until the next one', async () => {
+  const { page, run } = await openPhotos(phone)
+  await run(({ show }) => show({ compProp: { onClickBehavior: 'zoomAndPanMode' } }))
+  await page.touchscreen.tap(210, 160)
+  const zoomed = page.locator('[data-image-zoomed]')
+  await zoomed.waitFor()
+  await page.waitForTimeout(1400)
+  expect(await zoomed.count()).toBe(1)
+  await page.touchscreen.tap(210, 160)
+  await expect.poll(() => zoomed.count()).toBe(0)
 })
 
 test('a small picture is not zoomed', async () => {

@@ -60,6 +60,14 @@ test('what the chat adds while the bar is open moves nothing under the finger', 
   await expect.poll(() => actions.allInnerTexts()).toEqual(['Call us', 'Write to us', 'Find the workshop', 'Chat'])
 })
 
+test('an action has its own colour, also one of the theme', async () => {
+  const site = siteWithBar()
+  site.pages['masterPage']!.data['theme_data']!['quickAction']!['style'].properties.color = 'color_23'
+  const page = await open({ site })
+  const icon = page.locator('#QUICK_ACTION_BAR [data-quick-action="icon"]').first()
+  await expect.poll(() => icon.evaluate(icon => getComputedStyle(icon).backgroundColor)).toBe('rgb(51, 82, 92)')
+})
+
 test('all actions are within reach on a phone that is held sideways', async () => {
   const page = await open({}, { ...phone, viewport: { width: 740, height: 340 } })
   const bar = page.locator('#QUICK_ACTION_BAR')

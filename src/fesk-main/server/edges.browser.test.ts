@@ -12,13 +12,14 @@ import {
   text,
   words,
 } from '../../../dev-host'
-import { openPage, serve } from '../../../tests/browser'
+import { linkBar } from '../../../dev-host/site/parts'
+import { androidPhone, openPage, type PageOptions, serve } from '../../../tests/browser'
 
 /** The place and height of each component of the home page, as the server draws it and after the viewer has come. */
-async function placesIn(site: Site): Promise<{ drawn: number[][]; live: number[][] }> {
+async function placesIn(site: Site, device: PageOptions = {}): Promise<{ drawn: number[][]; live: number[][] }> {
   const host = await serve({ rendersPages: true, site })
   const places = async (javaScriptEnabled: boolean) => {
-    const page = await openPage({ javaScriptEnabled })
+    const page = await openPage({ ...device, javaScriptEnabled })
     await page.goto(host.address)
     if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
     return page
@@ -64,6 +65,17 @@ test('a line, button or field is as high as its look needs', async () => {
   theme['field']!['skin'] = 'wysiwyg.viewer.skins.appinputs.EcomTextInputSkin'
   const { drawn, live } = await placesIn(site)
   expect(drawn.map(([, height]) => height)).toEqual([29, 51, 65, expect.any(Number)])
+  expect(live).toEqual(drawn)
+})
+
+test('on phones, icons that need two rows cover nothing below them', async () => {
+  const icons = Array(8).fill(['cups.jpg', 'Cups', pageLink('home')])
+  const site = siteOf([
+    linkBar(40, 10, icons, [0, 0, 390, 40], [10, 0, 300, 40]),
+    text(words('bodyS', 'Below'), [0, 60, 200, 22], [10, 60, 200, 22]),
+  ])
+  const { drawn, live } = await placesIn(site, androidPhone)
+  expect(drawn[0]).toEqual([0, 80])
   expect(live).toEqual(drawn)
 })
 

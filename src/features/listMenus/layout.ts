@@ -71,7 +71,7 @@ const verticalMenuLayout: Layouter<{ scrolled: number; around: AroundMenu } | un
   },
 }
 
-/** A closed menu is as high as its button. It keeps below the banner of free sites. */
+/** A closed menu is as high as its button. It keeps below the banner of free sites, and so does a list over the window. */
 const tinyMenuLayout: Layouter<boolean> = {
   types: [TINY],
   parts: ['menuButton', 'menuItems', 'menuContainer'],
@@ -80,10 +80,11 @@ const tinyMenuLayout: Layouter<boolean> = {
     measures.height[id] = measures.height[`${id}menuButton`] ?? measures.height[id]
     return Boolean(header) && getComputedStyle(header!).position === 'fixed'
   },
-  patch({ layout, part, site }, isHeaderFixed) {
+  patch({ layout, node, part, site }, isHeaderFixed) {
     const room = layout.fixedPosition && !isHeaderFixed ? site.bannerHeight : 0
     setStyle(part('menuButton'), { marginTop: room })
-    setStyle(part('menuContainer'), { paddingTop: site.bannerHeight || '' })
+    const coversWindow = node.dataset['classic'] === 'false'
+    setStyle(part('menuContainer'), { paddingTop: (coversWindow && site.bannerHeight) || '' })
   },
 }
 

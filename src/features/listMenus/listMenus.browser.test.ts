@@ -223,12 +223,15 @@ test.each([
 })
 
 /** Opens the menu of phones, from a button in the header. */
-async function openPhoneMenu(change: { y?: number; isFixed?: boolean; isPinned?: boolean }): Promise<Page> {
+async function openPhoneMenu(
+  change: { y?: number; isFixed?: boolean; isPinned?: boolean; skin?: string },
+  query = '',
+): Promise<Page> {
   const site = siteWithMenu()
   const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
   header.layout = { ...header.layout!, fixedPosition: Boolean(change.isFixed) }
   const menu = header.components!.find(({ id }) => id === 'menu-button')!
-  const skin = 'wysiwyg.viewer.skins.mobile.TinyMenuFullScreenSkin'
+  const skin = `wysiwyg.viewer.skins.mobile.${change.skin ?? 'TinyMenuFullScreenSkin'}`
   Object.assign(menu, { componentType: TINY, skin, dataQuery: '#CUSTOM_MAIN_MENU', behaviorQuery: undefined })
   menu.layout = { ...menu.layout!, y: change.y ?? 16 }
   site.pages['masterPage']!.data['theme_data']![menu.styleId!]!['skin'] = skin
@@ -238,7 +241,7 @@ async function openPhoneMenu(change: { y?: number; isFixed?: boolean; isPinned?:
     site.pages['masterPage']!.structure.mobileComponents!.push(menu)
   }
   const host = await serveAll(site)
-  const page = await openLive(`${host.address}/?layoutMechanism=${change.isPinned ? 'mesh' : 'anchors'}`, phone)
+  const page = await openLive(`${host.address}/?layoutMechanism=${change.isPinned ? 'mesh' : 'anchors'}${query}`, phone)
   await page.locator('#menu-buttonmenuButton').tap()
   await page.locator('#menu-button').getByRole('link', { name: 'Home' }).waitFor()
   return page
@@ -256,6 +259,14 @@ test('the button of the menu of phones is as high as designed, so nothing below 
   const page = await sharedPhoneMenu({ y: 100 })
   const button = page.locator('#menu-buttonmenuButton')
   expect(await button.evaluate(({ offsetHeight }: HTMLElement) => offsetHeight)).toBe(40)
+})
+
+test('the list below the button begins with its first entry, also on free sites', async () => {
+  const page = await openPhoneMenu({ skin: 'TinyMenuSkin' }, '&freeSite=true')
+  const topOf = (part: string) =>
+    page.locator(`#menu-button${part}`).evaluate(element => element.getBoundingClientRect().top)
+  await page.locator('#QUV_ADS').waitFor()
+  expect(await topOf('menuItems')).toBe(await topOf('menuContainer'))
 })
 
 test.each([

@@ -81,15 +81,16 @@ test('on paper, a picture fills its narrower strip, and a text over one keeps it
   takeConsole()
 })
 
-test('a picture that scrolls slower than its box fills it, also where its corners are round', async () => {
+test('a picture that moves with the scroll fills its box, also where that has round corners or a stored speed', async () => {
   const corners = Object.fromEntries(
     ['topLeft', 'topRight', 'bottomRight', 'bottomLeft'].map(corner => [corner, { value: 20, unit: 'px' }]),
   )
-  const effects = ['BgParallax', 'BgReveal', 'BgZoomIn', 'BgFake3D']
+  const effects = ['BgParallax', 'BgReveal', 'BgZoomIn', 'BgFake3D', 'BgPanLeft']
   const boxes = effects.map((name, at) => {
     const { design, ...rest } = box(name, 600 + at * 150, vases({}))
     const round = { ...design!, cssStyle: { cssBorderRadius: corners } }
-    return { ...rest, design: round, entrance: { action: 'bgScrub' as const, name, duration: 1 } }
+    const entrance = { action: 'bgScrub' as const, name, duration: 1, params: { speedFactor: 0.6 } }
+    return { ...rest, design: round, entrance }
   })
   const page = await openLive((await serve({ site: siteOf(boxes) })).address, {
     until: 'feskInstance.$model.parts.AnimationAspect',

@@ -56,7 +56,8 @@ function background(item: Scrolled, animator: Animator, before: readonly Followe
     ...params,
     componentHeight: height,
     viewPortHeight: innerHeight,
-    ...(name in speeds && { speedFactor: speeds[name] }),
+    // A speed that is stored with the effect doesn't count: the picture is only as large as the usual one needs.
+    speedFactor: speeds[name],
   }
   const travel =
     animationProperties[name]?.getMaxTravel?.(measures, innerHeight, document.documentElement.scrollHeight) ||

@@ -763,18 +763,22 @@ test('frames start when the page has been laid out, those out of sight when the 
   })
 })
 
-test('a page that holds the site in a frame hears how high it is', async () => {
+test.each(['anchors', 'mesh'])('a page that holds the site in a frame hears how high it is: %s', async mechanism => {
   const page = await openPage()
   await page.goto(`${inject('modulesAddress')}/blank`)
-  const heights = await page.evaluate(
-    address =>
-      new Promise(done => {
-        addEventListener('message', ({ data }) => data?.siteHeight && done(data))
-        document.body.innerHTML = `<iframe src="${address}" width="1000" height="600"></iframe>`
-      }),
-    `${hosts.short.address}/pots`,
-  )
-  expect(heights).toEqual({ siteHeight: 722 })
+  await page.evaluate(address => {
+    addEventListener('message', ({ data }) => data?.siteHeight && Object.assign(window, { told: data.siteHeight }))
+    document.body.innerHTML = `<iframe src="${address}" width="1000" height="600"></iframe>`
+  }, `${hosts.short.address}/pots?layoutMechanism=${mechanism}`)
+  const told = () => page.evaluate('window.told')
+  await expect.poll(told).toBe(722)
+  const site = page.frames().at(-1)!
+  await site.evaluate(() => {
+    const text = `<p>${'Made slowly. '.repeat(500)}</p>`
+    window.feskInstance.updateDataItemField('pots-2-data', 'text', text)
+  })
+  await expect.poll(told).toBeGreaterThan(1000)
+  expect(await told()).toBe(await site.evaluate(() => document.documentElement.scrollHeight))
 })
 
 test('a box with an edge of its own keeps its designed height, and the edge when it grows', async () => {

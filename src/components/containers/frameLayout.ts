@@ -83,12 +83,17 @@ function endOfContent({ structure, measures, site }: ComponentInLayout): number 
   return Math.max(0, ...ends)
 }
 
-/** Makes the body as wide as the screen of a tablet, which may show more of the page than the body covers. */
-const tabletLayout: Layouter<number | undefined> = {
+/**
+ * Measures the whole site where grids make its height, and makes the body as wide as the screen of a tablet, which may show
+ * more of the page than the body covers.
+ */
+const siteLayout: Layouter<number | undefined> = {
   types: ['mobile.core.components.MasterPage'],
-  measure: ({ node, site }) =>
-    site.fitsBodyToTablet ? Math.max(node.ownerDocument.documentElement.clientWidth, innerWidth) : undefined,
+  measure({ id, node, measures, site }) {
+    if (site.mechanism === 'mesh') measures.height[id] = node.offsetHeight
+    return site.fitsBodyToTablet ? Math.max(node.ownerDocument.documentElement.clientWidth, innerWidth) : undefined
+  },
   patch: ({ node }, width) => width !== undefined && setStyle(node.ownerDocument.body, { width }),
 }
 
-export const frameLayouts: readonly Layouter[] = [tabletLayout, headerLayout, footerLayout, pagesLayout, pageLayout]
+export const frameLayouts: readonly Layouter[] = [siteLayout, headerLayout, footerLayout, pagesLayout, pageLayout]

@@ -20,6 +20,23 @@ test.each([
   expect(loaded).toEqual([size])
 })
 
+test.each([true, false])(
+  'a browser that may not know WebP shows photos as JPEG: drawn by the server: %s',
+  async rendersPages => {
+    const site = siteOf([photo('jug.jpg', 'A jug', [0, 0, 400, 300], [20, 20, 280, 200])])
+    const host = await serve({ rendersPages, site })
+    const page = await openPage()
+    // Safari 15 says so, also on systems without WebP.
+    await page.addInitScript(() => {
+      const { supports } = CSS
+      CSS.supports = (...given: string[]) => !given[0]!.includes('container') && supports(...(given as [string]))
+    })
+    await page.goto(host.address)
+    const shown = () => page.locator('quv-image img').evaluate((img: HTMLImageElement) => img.currentSrc)
+    await expect.poll(shown).toMatch(/jug\.jpg$/)
+  },
+)
+
 test('a picture that the site removes is gone, also on screens for which the server has written its address', async () => {
   const site = siteOf([photo('jug.jpg', 'A jug', [0, 0, 400, 300], [20, 20, 280, 200])])
   const host = await serve({ rendersPages: true, site })

@@ -9,8 +9,11 @@ const every = (isShown: boolean): WebpSupport => ({
   alpha: isShown,
   animation: isShown,
 })
-/** Browsers that can run our code all know WebP, so the pages that the server draws for them have it too. */
-let known = every(true)
+/**
+ * Browsers that can run our code know WebP, so the pages that the server draws for them have it too. Only Safari 15 lacks
+ * it on one older macOS. It has no container queries, and unlike a phone with the same Safari, no touch screen.
+ */
+let known = every(import.meta.env.SSR || navigator.maxTouchPoints > 0 || CSS.supports('container-type', 'size'))
 
 /** Sets the browser for which a server builds addresses from now on. */
 export function populateGlobalFeatureSupport(userAgent = ''): void {

@@ -3,21 +3,17 @@ import { detectBrowser } from '../visitor/browser'
 
 type WebpSupport = Readonly<Record<'lossy' | 'lossless' | 'alpha' | 'animation', boolean>>
 
-const every = (isShown: boolean): WebpSupport => ({
-  lossy: isShown,
-  lossless: isShown,
-  alpha: isShown,
-  animation: isShown,
-})
 /**
  * Browsers that can run our code know WebP, so the pages that the server draws for them have it too. Only Safari 15 lacks
- * it on one older macOS. It has no container queries, and unlike a phone with the same Safari, no touch screen.
+ * it on an older macOS. It has no container queries, and unlike phones with the same Safari, no touch screen.
  */
-let known = every(import.meta.env.SSR || navigator.maxTouchPoints > 0 || CSS.supports('container-type', 'size'))
+const isKnown = import.meta.env.SSR || navigator.maxTouchPoints > 0 || CSS.supports('container-type', 'size')
+/** Only on a server that names the browser for which it builds addresses. */
+let named: WebpSupport | undefined
 
 /** Sets the browser for which a server builds addresses from now on. */
 export function populateGlobalFeatureSupport(userAgent = ''): void {
-  if (import.meta.env.SSR && userAgent) known = webpSupportOf(userAgent)
+  if (import.meta.env.SSR && userAgent) named = webpSupportOf(userAgent)
 }
 
 export function webpSupportOf(userAgent: string): WebpSupport {
@@ -45,6 +41,6 @@ export function webpSupportOf(userAgent: string): WebpSupport {
  * with alpha.
  */
 export function isWebpShown(type: 'jpg' | 'png'): boolean {
-  const { lossy, lossless, alpha } = known
-  return type === 'jpg' ? lossy : lossless && alpha
+  if (!import.meta.env.SSR || !named) return isKnown
+  return type === 'jpg' ? named.lossy : named.lossless && named.alpha
 }

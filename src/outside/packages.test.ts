@@ -112,6 +112,7 @@ test.each([
 })
 
 test('zoomed pictures fit the screen', () => {
+  vi.stubGlobal('CSS', { supports: () => true })
   const client = {
     screenSize: { width: 500, height: 800 },
     pixelAspectRatio: 1,

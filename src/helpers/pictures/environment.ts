@@ -3,11 +3,6 @@ import { detectBrowser } from '../visitor/browser'
 
 type WebpSupport = Readonly<Record<'lossy' | 'lossless' | 'alpha' | 'animation', boolean>>
 
-/**
- * Browsers that can run our code know WebP, so the pages that the server draws for them have it too. Only Safari 15 lacks
- * it on an older macOS. It has no container queries, and unlike phones with the same Safari, no touch screen.
- */
-const isKnown = import.meta.env.SSR || navigator.maxTouchPoints > 0 || CSS.supports('container-type', 'size')
 /** Only on a server that names the browser for which it builds addresses. */
 let named: WebpSupport | undefined
 
@@ -37,10 +32,17 @@ export function webpSupportOf(userAgent: string): WebpSupport {
 }
 
 /**
+ * Browsers that can run our code know WebP, so the pages that the server draws for them have it too. Only Safari 15 lacks
+ * it on an older macOS. It has no container queries, and unlike phones with the same Safari, no touch screen.
+ */
+const isKnown = (): boolean =>
+  import.meta.env.SSR || navigator.maxTouchPoints > 0 || CSS.supports('container-type', 'size')
+
+/**
  * Whether the browser shows a picture as WebP. Photos need lossy WebP, pictures with transparent parts lossless WebP
  * with alpha.
  */
 export function isWebpShown(type: 'jpg' | 'png'): boolean {
-  if (!import.meta.env.SSR || !named) return isKnown
+  if (!import.meta.env.SSR || !named) return isKnown()
   return type === 'jpg' ? named.lossy : named.lossless && named.alpha
 }

@@ -142,6 +142,7 @@ const groups = [
       'helpers/markup/shapeMarkup.ts',
       'helpers/addresses/mediaItems.ts',
       'model-runtime/kernel/groups.ts',
+      'view-model/site/publicData.ts',
       'view-model/site/siteAssets.ts',
       'view-model/site/siteMap.ts',
       'view-model/structure/anchors.ts',

@@ -2,8 +2,9 @@
 import { expect, test } from 'vitest'
 import { experimentValue, isOpen, openExperimentNames } from '../input/experiments'
 import { testSite } from '../testSite'
+import { windowBoundingRect } from './boundingRect'
 import { editMode, effectiveRenderFlags } from './renderFlags'
-import { screenSize, siteX, windowBoundingRect } from './screen'
+import { screenSize, siteX } from './screen'
 
 test.each([
   ['sv_New', 'new', true],

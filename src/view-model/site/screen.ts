@@ -38,14 +38,3 @@ export const bannerHeight = value($ => {
   if (!$(effectiveRenderFlags)['isQuvAdsAllowed'] || !$(shouldShowQuvAds)) return 0
   return $(isMobileView) ? 38 : 50
 })
-
-const scrollPosition = input('WindowScrollAspect/position')
-/** The facts about the window that apps in iframes can ask for. */
-export const windowBoundingRect = value($ => {
-  const [measured, screen] = [$(windowSize), $(screenSize)]
-  return {
-    window: $(innerDimensions),
-    scroll: $(scrollPosition),
-    document: { width: measured.width || screen.width, height: measured.height || screen.height },
-  }
-})

@@ -1,8 +1,8 @@
 // The widgets of applications as controllers: their application has a script that acts on them.
 import { getQueryIdFromRuntimeId, type Read, record } from '../../../model-runtime'
-import { publicDataOf } from '../../../view-model/site/applicationData'
 import { appOfItem, widgetOf } from '../../../view-model/site/applications'
 import { appsByDefinitionId } from '../../../view-model/site/appsOfItems'
+import { publicDataOf } from '../../../view-model/site/publicData'
 import { compData } from '../../../view-model/structure/component'
 import { frameTypes, NATIVE_WIDGET } from '../../../view-model/structure/componentTypes'
 import { compIdsByType, structure } from '../../../view-model/structure/structure'

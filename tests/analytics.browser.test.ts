@@ -86,7 +86,7 @@ test("services follow the visitor's choice, and the choice that he makes later",
   await choose(page, { analytics: true, advertising: true })
   await expect
     .poll(() => told('googleTagManager').at(-1))
-    .toEqual(['Pageview', { event: 'Pageview', url: '/pots?color' }])
+    .toEqual(['Pageview', { event: 'Pageview', url: '/pots?color=red' }])
   expect(heardBefore()).toEqual([])
 
   await page.click('nav a[href*="/workshop"]')

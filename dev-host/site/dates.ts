@@ -2,6 +2,6 @@
 export const dates: readonly (readonly [day: string, what: string, free: number])[] = [
   ['Thu 8 Oct', 'Your first evening', 2],
   ['Thu 15 Oct', 'Your first evening', 5],
-  ['Wed 28 Oct', 'Glazing with Günter 2027', 4],
+  ['Wed 28 Oct', 'Günter’s glazes 2027', 4],
   ['Thu 5 Nov', 'Your first evening', 6],
 ]

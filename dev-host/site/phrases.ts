@@ -165,7 +165,7 @@ export const phrases: Readonly<Record<string, string>> = {
   'Two Saturdays, 10 to 16': 'Dois sábados, das 10 às 16',
   'Children and parents': 'Pais e filhos',
   'Sundays, 10 to 12': 'Domingos, das 10 às 12',
-  'Glazing with Günter 2027': 'Vidrar com o Günter 2027',
+  'Günter’s glazes 2027': 'Vidrados Günter 2027',
   'The last Wednesday': 'A última quarta-feira',
   'See the next evenings': 'Ver os próximos serões',
   'What to bring': 'O que trazer',

@@ -73,7 +73,7 @@ const courses: [name: string, when: string, price: string][] = [
   ['Your first evening', 'Thursdays, 18 to 21', '€ 45'],
   ['A set of four cups', 'Two Saturdays, 10 to 16', '€ 160'],
   ['Children and parents', 'Sundays, 10 to 12', '€ 30'],
-  ['Glazing with Günter 2027', 'The last Wednesday', '€ 55'],
+  ['Günter’s glazes 2027', 'The last Wednesday', '€ 55'],
 ]
 const course = ([name, when, price]: (typeof courses)[number], row: number): Part[] => [
   line([0, 200 + row * 64, 980, 5], [20, 150 + row * 92, 280, 5]),

@@ -47,17 +47,17 @@ const courses: readonly Course[] = [
     },
   },
   {
-    route: 'glazing-with-günter-2027',
+    route: 'günters-glazes-2027',
     picture: 'jug.jpg',
     price: '€ 55',
     texts: {
       en: {
-        name: 'Glazing with Günter 2027',
+        name: 'Günter’s glazes 2027',
         when: 'The last Wednesday',
         about: 'Choose a pot from the shelf and three colours from the wall. The kiln does the rest, its own way.',
       },
       pt: {
-        name: 'Vidrar com o Günter 2027',
+        name: 'Vidrados Günter 2027',
         when: 'A última quarta-feira',
         about: 'Escolha uma peça da prateleira e três cores da parede. O forno faz o resto, à maneira dele.',
       },

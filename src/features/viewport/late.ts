@@ -58,6 +58,7 @@ class ViewportWatch {
       // The component was hidden, or removed with its page.
       if (before.visible) this.note(element, { ...before, ...inView(false) })
       this.seen.delete(element)
+      if (!element.isConnected) this.site.setViewportState(element.id, undefined)
     }
     for (const element of elements) {
       const sight = this.seen.get(element)

@@ -2,7 +2,7 @@
 import { pick } from 'es-toolkit'
 import type { Frame, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openLive, openPage, phone, serve, shared, takeConsole } from '../../tests/browser'
+import { hold, openLive, openPage, phone, serve, shared, takeConsole } from '../../tests/browser'
 import { exampleSite, type Host, type HostOptions, linksTo, type Site, siteOf, startHost, tryOut } from '..'
 
 const { pages, records } = exampleSite()
@@ -586,6 +586,25 @@ test.each([
     await expect.poll(place).toBe(left)
   },
 )
+
+test('who goes back before the server’s frame has started comes to the list, not to the course that he has left', async () => {
+  const page = await visit('/learn')
+  await courses(page).getByRole('link', { name: 'A set of four cups' }).press('Enter')
+  await page.waitForURL('**/learn/four-cups')
+  // On a slow phone, frames wait long for their start.
+  await page.addInitScript('requestIdleCallback = IntersectionObserver.prototype.observe = () => 0')
+  const letCome = await hold(page, /-frames\.js/)
+  await page.reload()
+  const leadsTo = (place: string) =>
+    page.waitForFunction(place => {
+      const { src, dataset } = document.querySelector<HTMLIFrameElement>('#seats-coursesiframe')!
+      return !dataset['src'] && (src || dataset['next'])?.includes(`/seats/${place}?`)
+    }, place)
+  await leadsTo('courses/four-cups')
+  await page.goBack()
+  letCome()
+  await leadsTo('courses')
+})
 
 test('an application that adds some room to what it measures is as high as before when its page comes back', async () => {
   const page = await openPage()

@@ -89,6 +89,7 @@ export function startFrames(site: ViewerSite, document: Document, waiting: strin
 function openIn(frame: HTMLIFrameElement, address: string): void {
   const { parentNode, nextSibling } = frame
   frame.remove()
+  delete frame.dataset['next']
   frame.src = address
   parentNode?.insertBefore(frame, nextSibling)
 }
@@ -119,6 +120,8 @@ function startNear(waiting: Map<HTMLIFrameElement, string>, { document, isLazy }
   const timer = setTimeout(startAll, LONGEST_WAIT)
   if (!isLazy) whenAtRest(startAll)
   for (const [frame, address] of waiting) {
+    // So the frame's component, which may come later, knows where it will lead.
+    frame.dataset['next'] = address
     observer.observe(frame)
     if (isLazy) document.head.append(Object.assign(document.createElement('link'), { rel: 'prefetch', href: address }))
   }

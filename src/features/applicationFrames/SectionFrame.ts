@@ -40,7 +40,7 @@ const section = defineMixin({
     if (history.state?.latestScrollY) this.keepRoom(this.props.style?.['height'])
     // He may have gone back while the code for this came. The server's frame is at the place before.
     const { src, dataset } = this.getIframe() ?? {}
-    const adopted = src || dataset?.['src']
+    const adopted = src || dataset?.['src'] || dataset?.['next']
     const pathOf = (address?: string) => toUrl(address, location.href)?.pathname
     if (adopted && pathOf(adopted) !== pathOf(this.state.address)) this.followAddress()
   },

@@ -4,11 +4,18 @@ import { rareSettings } from '../rareSettings'
 import { fontsMetaData, metadataOf } from './fontList'
 import { getMediaUrl } from './fonts'
 
-/** The style sheet of the web-font service, or `undefined` if the service has none of these families. */
-export function getGoogleFontsUrl(families: readonly string[], subsets: readonly string[] = []): string | undefined {
+/**
+ * The style sheet of the web-font service, or `undefined` if the service has none of these families. Without another
+ * `nameOf`, it has those that font pickers offer.
+ */
+export function getGoogleFontsUrl(
+  families: readonly string[],
+  subsets: readonly string[] = [],
+  nameOf = (family: string): string | undefined => metadataOf(family)?.cdnName,
+): string | undefined {
   const pieces = families.flatMap(family => {
-    const { cdnName } = metadataOf(family) ?? {}
-    return cdnName ? [`${cdnName}:n,b,i,bi`] : []
+    const name = nameOf(family)
+    return name ? [`${name}:n,b,i,bi`] : []
   })
   if (!pieces.length) return undefined
   const subset = subsets.length ? `&subset=${subsets.map(encoded).join(',')}` : ''

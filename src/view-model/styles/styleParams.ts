@@ -142,12 +142,17 @@ export function styleParamsOf(theme: Theme): StyleParams {
   return params
 }
 
+/** The families of these choices, and of the site's texts. */
+export function familiesFor($: Read, { fonts }: Pick<StyleParams, 'fonts'>): string[] {
+  const all: Record<string, Pick<FontParam, 'family' | 'fontFamily'> | null> = { ...fonts, ...$(siteTextPresets) }
+  return [...new Set(Object.values(all).flatMap(font => font?.family || font?.fontFamily || []))]
+}
+
 /** The choices in a style, with the style sheets that load their fonts. */
 export function styleParamsFor($: Read, style: DataItem | null) {
   const presets = $(siteTextPresets)
   const params = styleParamsOf({ properties: style?.['style']?.properties ?? {}, colors: $(themeColors), presets })
-  const fonts: Record<string, Pick<FontParam, 'family' | 'fontFamily'> | null> = { ...params.fonts, ...presets }
-  const families = [...new Set(Object.values(fonts).flatMap(font => font?.family || font?.fontFamily || []))]
+  const families = familiesFor($, params)
   return {
     ...params,
     googleFontsCssUrl: getGoogleFontsUrl(families, $(characterSets)) ?? '',

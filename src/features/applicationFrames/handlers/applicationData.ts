@@ -12,6 +12,7 @@ import { fontsRecord } from '../../../view-model/styles/fontSheets'
 import { styleParamsFor } from '../../../view-model/styles/styleParams'
 import type { Sender } from '../accept'
 import type { AppHandlers } from '.'
+import { withAllFonts } from './fonts'
 import { refusal } from './refusal'
 
 /** The values under these keys, or which of them are missing. */
@@ -59,6 +60,9 @@ export const applicationData = {
   async getStyleParamsByStyleId({ site, data: { styleId = '', pageId } }) {
     const style = await findStyle(site, styleId, pageId)
     if (!style) return refusal(`Style id "${styleId}" was not found.`)
-    return { ...styleParamsFor(site.$read, style), cssUrls: site.$read(fontsRecord).cssUrls }
+    return {
+      ...(await withAllFonts(site, styleParamsFor(site.$read, style))),
+      cssUrls: site.$read(fontsRecord).cssUrls,
+    }
   },
 } satisfies Partial<AppHandlers>

@@ -19,6 +19,8 @@ const entry = (id: string, link: string | undefined, more = {}) => ({
   ...more,
 })
 
+const param_font_title = JSON.stringify({ fontStyleParam: true, preset: 'Custom', family: 'noto+sans+jp', size: 20 })
+
 /** What a widget of the application 7 gets as answer. */
 function ask(
   type: keyof typeof handlers,
@@ -45,7 +47,9 @@ function ask(
         two: entry('Courses', 'to-courses'),
         three: entry('More', undefined),
       },
-      theme_data: { look: { type: 'ComponentStyle', style: { properties: { param_number_rows: '3' } } } },
+      theme_data: {
+        look: { type: 'ComponentStyle', style: { properties: { param_number_rows: '3', param_font_title } } },
+      },
     },
     rendererModel: {
       siteInfo: {},
@@ -91,10 +95,13 @@ test.each<[claim: string, type: keyof typeof handlers, data: object, answer: unk
   ['that others have none', 'getAppVendorProductId', { appDefinitionId: '__proto__' }, null],
   ['its registered fields', 'getApplicationFields', { appDefinitionId: 'seats' }, { plan: 'all' }],
   [
-    'the choices in a style',
+    'the choices in a style, and where its fonts are, also one that font pickers don’t offer',
     'getStyleParamsByStyleId',
     { styleId: 'look' },
-    expect.objectContaining({ numbers: { rows: 3 } }),
+    expect.objectContaining({
+      numbers: { rows: 3 },
+      googleFontsCssUrl: expect.stringContaining('?family=Noto+Sans+JP:n,b,i,bi'),
+    }),
   ],
   ['that a style is missing', 'getStyleParamsByStyleId', { styleId: 'gone' }, error('Style id "gone" was not found.')],
   ['nothing of the look without a frame', 'appIsAlive', {}, false],

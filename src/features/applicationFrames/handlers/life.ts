@@ -10,6 +10,7 @@ import { elementOf } from '../frame'
 import { noFrame } from '../noFrame'
 import { reportStep } from '../reports'
 import type { AppHandlers } from '.'
+import { withAllFonts } from './fonts'
 import { refusal } from './refusal'
 
 /** The steps that each frame has told. Each is reported once, and no application needs more than these. */
@@ -25,7 +26,7 @@ function reportOnce({ site, frame }: Sender, step: Parameters<typeof reportStep>
 }
 
 export const life = {
-  appIsAlive({ site, frame: { id, item, component } }) {
+  async appIsAlive({ site, frame: { id, item, component } }) {
     // The look is for frames. What is drawn in the page has it already.
     if (component === noFrame) return false
     component.setAppIsAlive()
@@ -35,7 +36,7 @@ export const life = {
       siteTextPresets: { ...$read(siteTextPresets) },
       siteColors: $read(siteColors),
       // A window looks like the widget that has opened it.
-      style: $read(compStyleParams, (item?.['origCompId'] as string | undefined) ?? id)!,
+      style: await withAllFonts(site, $read(compStyleParams, (item?.['origCompId'] as string | undefined) ?? id)!),
       isVisualFocusEnabled: $read(isVisualFocusEnabled),
     }
   },

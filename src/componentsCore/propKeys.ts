@@ -197,6 +197,7 @@ export const everydayKeys = /* @__PURE__ */ createPropKeys({
     getCustomClickOccurred: question,
     navigateTo: of<(link: object) => void>(),
     navigateToLanguage: of<(languageCode: string, link?: string) => void>(),
+    notFoundPage: of<string | undefined>(),
     parseNavInfo: of<(address: string) => NavigationInfo | undefined>(),
     getPrimaryRootNavigationInfo: of<() => NavigationInfos>(),
   },

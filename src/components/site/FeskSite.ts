@@ -13,6 +13,7 @@ export const FeskSite = defineComponent({
     navigateTo: keys.FeskSite.navigateTo,
     navigateToLanguage: keys.FeskSite.navigateToLanguage,
     parseNavInfo: keys.FeskSite.parseNavInfo,
+    notFoundPage: keys.FeskSite.notFoundPage,
     isVidEziz: keys.FeskSite.isVidEziz,
     getPrimaryRootNavigationInfo: keys.FeskSite.getPrimaryRootNavigationInfo,
     getCustomClickOccurred: keys.FeskSite.getCustomClickOccurred,
@@ -43,6 +44,7 @@ export const FeskSite = defineComponent({
     const result = resultOfClick(info, {
       parseNavInfo: props.parseNavInfo,
       currentPage: props.getPrimaryRootNavigationInfo()?.primaryPage,
+      notFoundPage: props.notFoundPage,
       isHandled,
       isModified: event.ctrlKey || event.metaKey || event.shiftKey,
       isDownload: link.hasAttribute('download'),

@@ -7,6 +7,8 @@ const pages: Record<string, object> = {
   '/shop': { pageId: 'shop' },
   '/shop/red': { pageId: 'shop', innerRoute: 'red' },
   '/shop?lang=de': { pageId: 'shop', queryParams: { lang: 'de' } },
+  '/lost': { pageId: 'lost' },
+  '/_files/prices.pdf': { pageId: 'lost' },
   '/gone': { pageId: '__404__dp' },
 }
 const click = (link: Partial<ClickedLinkInfo>, context: Partial<ClickContext> = {}) =>
@@ -25,6 +27,7 @@ const click = (link: Partial<ClickedLinkInfo>, context: Partial<ClickContext> = 
     {
       parseNavInfo: address => pages[address.trim()],
       currentPage: { pageId: 'shop' },
+      notFoundPage: 'lost',
       isHandled: false,
       isModified: false,
       isDownload: false,
@@ -51,6 +54,8 @@ test.each<[string, Partial<ClickedLinkInfo>, Partial<ClickContext>, string]>([
   ['the browser opens other sites', { href: outside, target: '_self' }, {}, 'follow'],
   ['the browser opens links for other programs', { href: 'whatsapp://send?text=1' }, {}, 'follow'],
   ['a missing page is loaded from the server', { href: '/gone' }, {}, 'follow'],
+  ['so is one for which the site has a page of its own', { href: '/_files/prices.pdf' }, {}, 'follow'],
+  ['links within that page stay there', { href: '/lost' }, { currentPage: { pageId: 'lost' } }, 'navigate'],
   ['a link with `cancelLink` does nothing', { href: '/home', cancelLink: true }, {}, 'cancel'],
   ['a script never runs', { href: 'javascript:alert(1)' }, {}, 'cancel'],
   ['a disguised script never runs', { href: ' \u0001java\nscript:alert(1)', target: '_blank' }, {}, 'cancel'],

@@ -20,6 +20,8 @@ export interface ClickedLinkInfo {
 export interface ClickContext {
   parseNavInfo(address: string): Partial<NavigationInfo> | undefined | null
   currentPage: Partial<NavigationInfo> | undefined
+  /** The site's own page for addresses that name none. Those may be files, or old ones that the server knows. */
+  notFoundPage?: string | undefined
   /** Whether a component has already reacted to this click. */
   isHandled: boolean
   /** Whether Ctrl, Cmd or Shift was pressed, which opens links in another window. */
@@ -64,7 +66,10 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
 
   const isOutside = (!page && target === '_self') || address?.startsWith('mailto') || (isNewWindow && page?.pageId)
   if (!isExternalNavigationAllowed && isOutside) return { act: 'refuse' }
-  const isMissing = page?.pageId === errorPages.NOT_FOUND
+  const isMissing =
+    page?.pageId === errorPages.NOT_FOUND ||
+    // Links within that page stay there.
+    (page?.pageId === context.notFoundPage && isOther(page?.pageId, currentPage?.pageId))
   if (isMissing && !isExternalNavigationAllowed) return { act: 'cancel' }
   // A popup can't be opened in another window.
   const opensElsewhere = context.isModified && info.isChangingUrl && isExternalNavigationAllowed

@@ -1,7 +1,7 @@
 // Props about pages, links, menus and languages.
 import { MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import { mapValues, type Read, value } from '../../model-runtime'
-import { isMobileView, items, navigationInfos } from '../input/inputModel'
+import { isMobileView, items, navigationInfos, rendererModel } from '../input/inputModel'
 import { joined, partsWith } from '../joints'
 import { resolvedSiteData } from '../site/addresses'
 import { currentLanguage, siteLanguages, translateAriaLabel } from '../site/languages'
@@ -26,6 +26,7 @@ export const pageProps = {
   'Navigation.navigateToRenderedLink': handler('navigateToRenderedLink'),
   'FeskSite.navigateTo': handler('navigateTo'),
   'FeskSite.parseNavInfo': handler('parseUrl'),
+  'FeskSite.notFoundPage': value($ => $(rendererModel).customNotFoundPageId),
   'FeskSite.navigateToLanguage': handler('navigateToLanguage'),
   'FeskSite.getPrimaryRootNavigationInfo': getter(navigationInfos),
   // While the visitor may not see the page, for example before signing in, only dialogs and popups are shown.

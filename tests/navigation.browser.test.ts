@@ -231,6 +231,10 @@ test.each([
   const writeThen = `addEventListener("popstate", () => ${write}, { once: true })`
   expect(await focusAfter(`${writeThen}; history.forward()`, 'workshop')).toBe('say')
   expect(await focusAfter(follow('home'), 'home')).toBe('SCROLL_TO_TOP')
+  await focusAfter(follow('workshop'), 'workshop')
+  // After Back, he still has before him what keeps its place in the window.
+  await page.evaluate(() => document.getElementById('say')!.style.setProperty('position', 'fixed'))
+  expect(await focusAfter(`${write}; history.back()`, 'home')).toBe('say')
   await page.evaluate(() => document.getElementById('say')!.remove())
 })
 

@@ -1,7 +1,8 @@
 // Where the focus is after a navigation.
 import { TOP } from '../../helpers/look/belowWindow'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
-import { hasBegunToWrite } from '../../helpers/visitor/writing'
+import { hasBegunToWrite, isWriting } from '../../helpers/visitor/writing'
+import { staysInWindow } from '../../place/sight'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { primaryPageId } from '../../view-model/site/site'
@@ -9,7 +10,8 @@ import { primaryPageId } from '../../view-model/site/site'
 /**
  * The element that had the focus has left with its page. Without a new one, the next Tab would mostly lead to the
  * footer. After "back", the link that the visitor had followed gets the focus again. An application that has gone on in
- * its own page keeps it, and so does the field or chat in which he has begun to write meanwhile.
+ * its own page keeps it, and so does the field or chat in which he has begun to write meanwhile, or which he still has
+ * before him after "back".
  */
 export function moveFocus(site: ViewerSite, before: string | undefined): void {
   const document = site.$read(windowObject)?.document
@@ -18,7 +20,10 @@ export function moveFocus(site: ViewerSite, before: string | undefined): void {
   if (!focused || page?.contains(focused)) return
   // The last page is hidden by now, with all its fields.
   const isSeen = focused.getClientRects().length > 0
-  if (hasBegunToWrite(document) && isSeen) return
+  // Who follows a link from a field, as from a search, is done with it.
+  const isBack = site.$model.navigationInfos.primaryPage?.skipHistory
+  const goesOn = isBack && isWriting(document) && staysInWindow(focused as HTMLElement)
+  if ((hasBegunToWrite(document) || goesOn) && isSeen) return
   giveFocus(site, before)
 }
 

@@ -133,6 +133,20 @@ test('a policy counts only with the link that leads to it', () => {
   })
 })
 
+test('a policy opens without the dialog that names it', () => {
+  const smSettings = { termsOfUse: { enabled: true, link: '#terms' } }
+  const terms = { type: 'PageLink', pageId: '#join' }
+  const masterPage = { type: 'Document', smSettings }
+  const site = on('home', {
+    ...withQuery({ showSignUpDialog: 'true', from: 'mail' }),
+    data: { document_data: { ...documents, terms, masterPage } },
+  })
+  site.setDialogOptions({ dialogType: 'register' })
+  expect(site.$read(addedComponents)['signUpDialog']!.props).toMatchObject({
+    policies: [{ href: '?from=mail#!untitled/join' }],
+  })
+})
+
 test("where a page stays shut because no dialog can come, the visitor hears that it didn't load", () => {
   const tellVisitor = vi.fn()
   const document = { createElement: () => 'place', body: { prepend() {} } }

@@ -1,6 +1,7 @@
 // Puts the members' dialogs on the page, with their props and callbacks.
 import { pickBy, upperFirst } from 'es-toolkit'
 import { rowsOf } from '../../componentsCore'
+import { updateQueryStringParameter } from '../../helpers/addresses/address'
 import { renderLink } from '../../helpers/addresses/links'
 import { isFilled, isRecord, own, parseJson } from '../../helpers/records'
 import { languageDirection } from '../../helpers/visitor/languages'
@@ -231,7 +232,8 @@ const policies = value($ =>
   Object.entries(policyNames).flatMap(([name, label]) => {
     const { linkData } = ($(memberSettings)[name] ?? {}) as { linkData?: Parameters<typeof renderLink>[0] }
     const href = linkData && renderLink(linkData, $(resolvedSiteData), $(primaryPage))?.href
-    return href ? [{ label, href }] : []
+    // They open in a window of their own, where this dialog would come again.
+    return href ? [{ label, href: updateQueryStringParameter(href, 'showSignUpDialog') }] : []
   }),
 )
 

@@ -1,6 +1,7 @@
 // Changes the language of the site, either on the shown page or by opening another address.
 import { errorPages } from '../../helpers/settings'
 import { isShown } from '../../helpers/visitor/siteLanguages'
+import { textLanguageOf } from '../../helpers/visitor/viewerTexts'
 import { value } from '../../model-runtime'
 import type { NavigationInfo } from '../../page/records'
 import { data } from '../../view-model/data/data'
@@ -29,7 +30,9 @@ const errorPageIds: readonly string[] = Object.values(errorPages)
 const shownError = value($ => {
   const pageId = $(primaryPageId) ?? ''
   const isThere = errorPageIds.includes(pageId) && $(data.document_data, pageId)
-  return isThere && $(translations, $(siteLanguageCode)) ? { pageId, translate: $(translateAriaLabel) } : undefined
+  return isThere && $(translations, textLanguageOf($(siteLanguageCode) ?? ''))
+    ? { pageId, translate: $(translateAriaLabel) }
+    : undefined
 })
 
 /** Gives the page the address that it has in this language. */

@@ -4,6 +4,7 @@ import { parseCookieString } from '../../helpers/visitor/cookies'
 import { nameIn, ownNameOf } from '../../helpers/visitor/languageNames'
 import { languageDirection, wantedLanguage } from '../../helpers/visitor/languages'
 import { siteLanguagesOf, spokenLanguage } from '../../helpers/visitor/siteLanguages'
+import { textLanguageOf } from '../../helpers/visitor/viewerTexts'
 import { value } from '../../model-runtime'
 import type { SiteLanguage } from '../../page/records'
 import { windowObject } from '../input/browser'
@@ -73,7 +74,7 @@ type Texts = Record<string, string>
 export const textsOf = value($ => {
   const all = $(translations) as Record<string, Record<string, Texts>>
   return <T>(namespace: string, language: string | undefined, fallback?: T): Texts | T | undefined => {
-    const inLanguage = language === undefined ? undefined : own(all, language)
+    const inLanguage = language ? own(all, textLanguageOf(language)) : undefined
     return (inLanguage && own(inLanguage, namespace)) ?? own(all['en'] ?? {}, namespace) ?? fallback
   }
 })

@@ -10,10 +10,16 @@ test('labels for screen readers have the language of the page, not of the browse
     en: { ariaLabels: { top: 'Top' } },
     fr: { ariaLabels: { top: 'Haut' } },
     de: { ariaLabels: { top: 'Oben' } },
+    ja: { ariaLabels: { top: '上へ' } },
   }
   const multilingualInfo = {
     originalLanguage: { languageCode: 'fr' },
-    translationLanguages: [{}, { languageCode: 'de' }, { languageCode: 'en', status: 'Deleted' }],
+    translationLanguages: [
+      {},
+      { languageCode: 'de' },
+      { languageCode: 'jp' },
+      { languageCode: 'en', status: 'Deleted' },
+    ],
   }
   const labelIn = (sitePropertiesInfo: object, currentLanguage?: string) => {
     const site = testSite({
@@ -24,14 +30,18 @@ test('labels for screen readers have the language of the page, not of the browse
     })
     return site.$read(translateAriaLabel)('AriaLabels', 'top', '')
   }
-  const labels = [undefined, 'de', 'en'].map(language => labelIn({ multilingualInfo }, language))
-  expect([labelIn({}), ...labels]).toEqual(['Haut', 'Haut', 'Oben', 'Haut'])
+  const labels = [undefined, 'de', 'en', 'jp'].map(language => labelIn({ multilingualInfo }, language))
+  expect([labelIn({}), ...labels]).toEqual(['Haut', 'Haut', 'Oben', 'Haut', '上へ'])
   const site = testSite({
     rendererModel: { siteInfo: {}, sitePropertiesInfo: { multilingualInfo } },
     currentLanguage: 'de',
   })
   expect(site.$read(currentLanguage)).toMatchObject({ name: 'German', localizedName: 'Deutsch' })
-  expect(site.$read(siteLanguages)).toMatchObject([{ languageCode: 'de', status: 'Active' }, { languageCode: 'fr' }])
+  expect(site.$read(siteLanguages)).toMatchObject([
+    { languageCode: 'de', status: 'Active' },
+    { languageCode: 'jp' },
+    { languageCode: 'fr' },
+  ])
 })
 
 test.each([

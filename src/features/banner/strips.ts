@@ -1,7 +1,9 @@
 // The components of the banners: strips above the site that say with what, or by whom, it was made.
+import { compact } from 'es-toolkit'
 import { type ComponentChild, createElement } from 'preact'
 import { defineComponent } from '../../componentsCore'
 import { refTo } from '../../componentsCore/renderSkin'
+import { own } from '../../helpers/records'
 import { styleElement } from '../../model-runtime/binding/styleNode'
 import { coBrandingSheet, freeSiteSheet, responsiveSheet } from './sheets'
 import { type BannerTexts, bannerTexts, brandAddress, invitationAddress, upgradeAddress } from './texts'
@@ -58,10 +60,22 @@ const download = () =>
 const editorMark = (isSmall: boolean) =>
   isSmall ? drawing('mark', '0 0 10 10', { d: 'M0 0h10v10h-4v-6h-6z' }) : el('b', 'mark', 'Bramlo')
 
-/** Replaces the first placeholder in a text by an element. */
+const signs: Readonly<Record<string, string>> = { '&nbsp;': '\u00a0', '&amp;': '&', '&quot;': '"', '&#39;': "'" }
+
+/**
+ * Replaces the placeholder in a text by an element. Translations have some markup of their own, such as `<b>` and
+ * `&nbsp;`.
+ */
 export function filled(text: string, placeholder: string, content: ComponentChild): ComponentChild[] {
-  const [before, ...after] = text.split(placeholder)
-  return after.length ? [before, content, after.join(placeholder)] : [text]
+  const [before = '', tag, marked = '', after = ''] = text.split(/<(b|strong|i|em)>(.*?)<\/\1>(.*)/s)
+  if (tag)
+    return [
+      ...filled(before, placeholder, content),
+      createElement(tag, null, ...filled(marked, placeholder, content)),
+      ...filled(after, placeholder, content),
+    ]
+  const [start, ...rest] = text.replace(/&#?\w+;/g, sign => own(signs, sign) ?? sign).split(placeholder)
+  return compact(rest.length ? [start, content, rest.join(placeholder)] : [start])
 }
 
 const root = (component: { props: Banner; refs: object }, name: string, sheet: string, strip: Strip) => {
@@ -134,9 +148,10 @@ function desktopStrip({ isPreview, metaSiteId, translations, direction }: Banner
   const texts = bannerTexts(translations)
   const mark = el('span', 'com', logo(), '.com')
   const [text, label, address] = isPreview
-    ? [[texts.Quv_Ads_2_top_banner_hover_1], texts.Quv_Ads_2_top_banner_hover_CTA, upgradeAddress(metaSiteId)]
-    : [filled(texts.Quv_Ads_2_top_banner, '{Quv}', mark), texts.Quv_Ads_2_top_banner_CTA, texts.Quv_Ads_Desktop_URL_NEW]
-  const contents = el('span', 'contents', said('text', ...text), el('span', `button ${direction}`, label))
+    ? [texts.Quv_Ads_2_top_banner_hover_1, texts.Quv_Ads_2_top_banner_hover_CTA, upgradeAddress(metaSiteId)]
+    : [texts.Quv_Ads_2_top_banner, texts.Quv_Ads_2_top_banner_CTA, texts.Quv_Ads_Desktop_URL_NEW]
+  const written = said('text', ...filled(text, '{Quv}', mark))
+  const contents = el('span', 'contents', written, el('span', `button ${direction}`, label))
   return { tag: 'a', href: `${address}&orig_msid=${metaSiteId}`, children: [contents] }
 }
 

@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, startHost } from '../dev-host'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
-import { openPage, phone, shared, takeConsole } from './browser'
+import { hold, openPage, phone, shared, takeConsole } from './browser'
 
 /** The example site with moved, rotated and pinned components. */
 function richSite() {
@@ -27,6 +27,7 @@ function richSite() {
     })
     const pinned = { x: 0, y: 0, fixedPosition: true }
     list!.unshift(copy('on-all-pages', { x: 100, y: 700 }))
+    list!.unshift(copy('first', { ...pinned, docked: { left: { px: 20 }, bottom: { px: 30 } } }))
     list!.push(
       copy('corner', { ...pinned, docked: { right: { px: 20 }, bottom: { px: 30 } } }),
       copy('middle', { ...pinned, docked: { left: { px: 5 }, vCenter: { px: -40 } } }),
@@ -116,6 +117,16 @@ test('the host works out the grids of a page for the viewer', async () => {
   const page = await visit('/?experiments=bv_meshDataServer', {})
   const grids = await page.evaluate(() => Object.keys(window.feskInstance.meshResults))
   expect(grids).toEqual(expect.arrayContaining(['masterPage', 'home']))
+})
+
+test('who has the focus in a fixed header keeps it when the page becomes live, also beside a layer of pinned parts', async () => {
+  const page = await openPage()
+  const letCome = await hold(page, '**/assets/*.js')
+  await page.goto(`${host.address}/?layoutMechanism=mesh&experiments=bv_pinnedRoot`, { waitUntil: 'commit' })
+  await page.locator('#site-menu a').first().focus()
+  letCome()
+  await page.waitForFunction('window.APP_LOADED')
+  expect(await page.locator('#site-menu a:focus').count()).toBe(1)
 })
 
 test('a longer text pushes what lies below it', async () => {

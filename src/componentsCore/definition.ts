@@ -26,6 +26,8 @@ export interface Statics {
   publicState?(state: any, data: { props: any; data: any }): unknown
   /** Whether the component's children can lie in a mesh grid. */
   meshContainer?: boolean
+  /** Whether it draws several elements side by side. Only one could wait for its adoption. */
+  drawsSeveral?: boolean
 }
 
 export interface Hooks<Props = any, State = any> {

@@ -11,7 +11,7 @@ interface Root extends PinnedRoot {
 const pinnedRoot = ({ name, zIndex, ...root }: Root): ComponentDefinition =>
   defineComponent({
     displayName: name,
-    statics: { compType: root.type },
+    statics: { compType: root.type, drawsSeveral: true },
     propTypes: {
       ...zIndex,
       quvTopAdsHeight: keys.QuvAds.quvTopAdsHeight,

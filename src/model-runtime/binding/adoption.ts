@@ -5,6 +5,7 @@
 // we adopt all remaining components first. If an event happens on a component that still waits, we adopt this component
 // first, so that it gets the event.
 import { hydrate, type VNode } from 'preact'
+import type { Statics } from '../../componentsCore/definition'
 import { nextTask } from '../../frames/nextTask'
 import { type Binding, bindingOf, createFeskSiteElement, type Site } from './binding'
 import { afterDrawing, flushSync } from './flushSync'
@@ -117,7 +118,8 @@ export class Adoption {
       return false
     }
     if (this.waiting.has(place)) return true
-    if (place.isTaken || !canWait.has(element.type as object)) return false
+    const type = element.type as Statics
+    if (place.isTaken || !canWait.has(type) || type.drawsSeveral) return false
     if (!this.isFirst && performance.now() < this.deadline) return false
     const markup = this.document.getElementById(place.id)
     if (!markup || this.isNeeded(markup) || !canLeave(markup)) return false

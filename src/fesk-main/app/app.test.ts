@@ -31,7 +31,7 @@ const applications = (): ClientSpecMap =>
 const override = (query: string): ClientSpecMap => {
   const table = applications()
   const topology = { staticServerUrl: 'https://static.example/' } as ServiceTopology
-  overrideClientSpecMapScriptsFromQuery(createQueryReader(`https://a.example/?${query}`), topology, table)
+  overrideClientSpecMapScriptsFromQuery(createQueryReader(new URL(`https://a.example/?${query}`)), topology, table)
   return table
 }
 
@@ -119,8 +119,14 @@ test.each([
   ['FeskSource=http://localhost:80/&isqa=1&ds=true', { isDebug: true, isQA: true, isDS: true }],
   ['FeskSource=http://localhost.evil/', { isDebug: false }],
 ])('the query "%s" sets its flags', (query, flags) =>
-  expect(flagsOf(createQueryReader(`https://a.example/?${query}`))).toMatchObject(flags),
+  expect(flagsOf(createQueryReader(new URL(`https://a.example/?${query}`)))).toMatchObject(flags),
 )
+test('on each page, embedded code reads the query of that page', () => {
+  const page = new URL('https://a.example/pots?size=L')
+  const { getParameterByName } = createQueryReader(page)
+  page.href = 'https://a.example/cups?size=S+M'
+  expect([getParameterByName('size'), getParameterByName('lang')]).toEqual(['S M', ''])
+})
 
 test.each([
   ['widgetsUrlOverride=w1=x', true],

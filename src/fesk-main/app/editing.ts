@@ -32,7 +32,7 @@ type EditorWindow = Window & { dmBase?: string; dsFeskBase?: string; documentSer
 /** Developers get its readable form, or their own from the local machine. */
 function adapterAddress({ dmBase, dsFeskBase, location }: EditorWindow): string {
   const base = dmBase ?? dsFeskBase
-  const query = createQueryReader(location.href)
+  const query = createQueryReader(location)
   if (isLocal(query.getParameterByName('DmSource'))) return `${base}fesk-ds-adapter.js`
   return `${base}/fesk-ds-adapter/dist/fesk-ds-adapter${flagsOf(query).isDebug ? '' : '.min'}.js`
 }

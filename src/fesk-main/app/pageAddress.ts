@@ -7,9 +7,9 @@ export interface QueryReader {
   isParameterTrue(name: string): boolean
 }
 
-export function createQueryReader(address: string): QueryReader {
-  const query = new URLSearchParams(toUrl(address)?.search)
-  const getParameterByName = (name: string): string => query.get(name) ?? ''
+/** Each call reads the address anew: the visitor may be on another page by then. */
+export function createQueryReader(location: Pick<Location, 'href'>): QueryReader {
+  const getParameterByName = (name: string): string => new URLSearchParams(toUrl(location.href)?.search).get(name) ?? ''
   return { getParameterByName, isParameterTrue: name => getParameterByName(name) === 'true' }
 }
 

@@ -60,7 +60,7 @@ export const moduleAddresses = (page: Page): Record<string, string> =>
 
 /** The packages that a developer names with "?debug=table,icon", or all. Their source is in files of its own. */
 export const sourcesOfPackages = ({ dorvoBase, location }: Page & Pick<Window, 'location'>): SourcePackage[] => {
-  const named = createQueryReader(location.href).getParameterByName('debug').split(',')
+  const named = createQueryReader(location).getParameterByName('debug').split(',')
   const chosen = named.includes('all') ? [...packages] : named.filter(name => packages.has(name))
   return chosen.map(name => ({ name, location: `${dorvoBase}/packages/${name}/src/main`, main: name }))
 }

@@ -17,7 +17,7 @@ import { returnToScroll } from './scrollPlace'
 
 /** Starts the page and says whether that worked. If not, the reason is reported, and the visitor can try again. */
 export async function start(window: Window): Promise<boolean> {
-  const query = createQueryReader(window.location.href)
+  const query = createQueryReader(window.location)
   // Code that site owners embed reads the address with this object.
   Object.assign(window, { queryUtil: query })
   const flags = flagsOf(query)

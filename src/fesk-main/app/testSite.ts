@@ -144,7 +144,7 @@ export async function openSite(path: string, circumstances: Circumstances = {}) 
     return (await answer?.(address, options)) ?? structuredClone(documents[name])
   }
   const logger = { captureError: (error: unknown) => console.error(String(error)) }
-  const query = createQueryReader(window.location.href)
+  const query = createQueryReader(window.location)
   adjustPage(window, query)
   const page = await init({
     ...{ window, fetch, records: adjustSite(window, query, window.rendererModel), flags: flagsOf(query) },

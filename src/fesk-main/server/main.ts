@@ -61,7 +61,7 @@ function statusOf({ seo, $model }: FeskInstance): number {
 }
 
 export async function renderPage(window: Window, { fonts, ...siteTags }: ServerSite): Promise<RenderedPage | Redirect> {
-  const query = createQueryReader(window.location.href)
+  const query = createQueryReader(window.location)
   const flags = flagsOf(query)
   const logger = createViewerLogger(flags, undefined, openServerOperations(window))
   adjustPage(window, query)

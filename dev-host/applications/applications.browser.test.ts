@@ -606,6 +606,53 @@ test('who goes back before the server’s frame has started comes to the list, n
   await leadsTo('courses')
 })
 
+test.each<[way: string, leave: (page: Page) => Promise<unknown>]>([
+  ['by Forward', page => page.goForward()],
+  ['by a link', page => page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'home' })`)],
+  ['by a reload', page => page.reload()],
+])('who leaves a long list that still loads after Back doesn’t lose his place in it: %s', async (way, leave) => {
+  const page = await openPage({ viewport: { width: 1280, height: 600 } })
+  const list = (height: number) => `<!doctype html><script>
+    const say = (type, data) =>
+      parent.postMessage(JSON.stringify({ intent: 'TPA2', callId: 1, compId: 'seats-courses', type, data }), '*')
+    const show = height => say('heightChanged', { height })
+    openCup = () => {
+      say('appStateChanged', { state: 'cup' })
+      say('scrollTo', { x: 0, y: 0 })
+    }
+    grow = () => show(4000)
+    show(${height})
+  </script>`
+  let height = 4000
+  await page.route('**/seats/courses*', route => route.fulfill({ contentType: 'text/html', body: list(height) }))
+  await page.route('**/seats/courses/cup*', route => route.fulfill({ contentType: 'text/html', body: list(300) }))
+  const inList = (act: string) => page.frame({ name: 'seats-courses' })?.evaluate(act)
+  const isNoted = (place: number) => page.waitForFunction(y => history.state?.latestScrollY === y, place)
+  await page.goto(`${host.address}/learn`)
+  await page.waitForFunction('window.APP_LOADED && document.documentElement.scrollHeight > 4000')
+  await page.evaluate(() => scrollTo(0, 3000))
+  await isNoted(3000)
+  await inList('openCup()')
+  await page.waitForURL('**/learn/cup')
+  await isNoted(0)
+  await page.reload()
+  await page.waitForFunction('window.APP_LOADED')
+
+  height = 500
+  await page.goBack()
+  await page.waitForFunction('scrollY > 0')
+  // By then, the entry has noted where the window stands.
+  await page.waitForTimeout(300)
+  await leave(page)
+  if (way !== 'by a reload') {
+    await page.waitForFunction('location.pathname !== "/learn"')
+    await page.goBack()
+  }
+  const place = () => page.evaluate(() => scrollY)
+  // The frame may still be about to start.
+  await expect.poll(async () => (await inList('grow()')?.catch(() => {}), place())).toBe(3000)
+})
+
 test('an application that adds some room to what it measures is as high as before when its page comes back', async () => {
   const page = await openPage()
   const list = `<!doctype html><body style="margin:0"><div style="height:3000px"></div><script>

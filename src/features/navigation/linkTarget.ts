@@ -3,7 +3,7 @@ import { decoded } from '../../helpers/addresses/address'
 import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
 import { TOP } from '../../helpers/look/belowWindow'
 import type { DataItem, NavigationInfo } from '../../page/records'
-import { scrollPlaceOf } from '../../place/window'
+import { placeToRemember } from '../../place/window'
 import { data } from '../../view-model/data/data'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
@@ -51,7 +51,7 @@ export function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | u
     ...(link.pageItemAdditionalData ? { pageItemAdditionalData: link.pageItemAdditionalData } : {}),
     ...(link.shouldDisableScrollToTop && {
       shouldDisableScrollToTop: true,
-      ...(window && { leftAt: scrollPlaceOf(window) }),
+      ...(window && { leftAt: placeToRemember(window) }),
     }),
     ...(anchor && !keepsPlace && { anchorData: anchor }),
     ...(fragment && { fragment }),

@@ -1,7 +1,7 @@
 // Brings the visitor back to the place at which he had left a page.
 import { unseenAbove } from '../../helpers/visitor/enlarged'
 import { holdWindow } from '../../place/holders'
-import { moveWindow, scrollPlaceOf } from '../../place/window'
+import { awaitPlace, moveWindow, scrollPlaceOf, standsAt } from '../../place/window'
 import { windowObject } from '../../view-model/input/browser'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { movePlace } from './blocker'
@@ -22,10 +22,7 @@ export function returnToPlace(this: ViewerSite, seen: number, from?: number): vo
   if (!window || !page) return
   const { document } = window
   const { documentElement: root } = document
-  // A page that has become lower moves the window, too.
-  const isAt = (stop: number): boolean =>
-    Math.abs(window.scrollY - Math.min(stop, root.scrollHeight - root.clientHeight)) <= 1
-  if (from !== undefined && !isAt(from)) return
+  if (from !== undefined && !standsAt(window, from)) return
   const { href } = window.location
   const place = Math.max(0, seen - unseenAbove(window))
   let [height, stands] = [0, 0]
@@ -36,6 +33,7 @@ export function returnToPlace(this: ViewerSite, seen: number, from?: number): vo
     // On a page that is only a little shorter, its end shows most of what he saw.
     if (place - window.scrollY > window.innerHeight / 2) showFrame(window, page)
     stands = window.scrollY
+    awaitPlace(window, seen)
   }
   const growth = new ResizeObserver(goOn)
   const ending = new AbortController()
@@ -59,7 +57,10 @@ export function returnToPlace(this: ViewerSite, seen: number, from?: number): vo
   for (const box of [page, ...page.getElementsByTagName('quv-iframe')]) growth.observe(box)
   for (const type of ['wheel', 'pointerdown', 'keydown'])
     window.addEventListener(type, end, { capture: true, passive: true, signal })
-  document.addEventListener('scroll', () => [stands, place].some(isAt) || end(), { passive: true, signal })
+  document.addEventListener('scroll', () => [stands, place].some(stop => standsAt(window, stop)) || end(), {
+    passive: true,
+    signal,
+  })
 }
 
 /**

@@ -4,7 +4,7 @@ import { LIGHTBOX } from '../../helpers/addresses/slashFormat'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
 import { hasBegunToWrite } from '../../helpers/visitor/writing'
 import type { NavigationInfo } from '../../page/records'
-import { scrollPlaceOf } from '../../place/window'
+import { placeToRemember } from '../../place/window'
 import type { EntryState } from './scrollPlace'
 
 /**
@@ -48,7 +48,7 @@ export function updateHistory(window: Window, page: NavigationInfo, { next, curr
     history.back()
     return to.href
   }
-  const here = scrollPlaceOf(window)
+  const here = placeToRemember(window)
   const latestScrollY = page.leftAt ?? here
   // The same page keeps its scroll position, and another one opens at its top.
   const place = { latestScrollY: isSamePage || page.shouldDisableScrollToTop ? here : 0 }

@@ -17,7 +17,7 @@ import {
   urlAsWritten,
 } from '../../host-model/viewer'
 import type { ParsedUrl } from '../../page/records'
-import { moveWindow, scrollPlaceOf } from '../../place/window'
+import { moveWindow, placeToRemember } from '../../place/window'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
 import type { EntryState } from './scrollPlace'
@@ -82,7 +82,7 @@ export function scroll(this: HostInstance, visit: Visit, state: EntryState | nul
 
 /** The entry has remembered where the visitor had left it. Meanwhile he may have scrolled the page. */
 const rememberPlace = (window: Window, state: EntryState | null): void =>
-  window.history.replaceState({ ...state, latestScrollY: scrollPlaceOf(window) }, '')
+  window.history.replaceState({ ...state, latestScrollY: placeToRemember(window) }, '')
 
 export function stay(this: HostInstance, { window }: Visit, state: EntryState | null): void {
   rememberPlace(window, state)

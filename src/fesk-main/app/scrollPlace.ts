@@ -1,5 +1,5 @@
 // Remembers the scroll position in the entries of the browser's history.
-import { moveWindow, scrollPlaceOf } from '../../place/window'
+import { awaitPlace, moveWindow, placeToRemember, scrollPlaceOf } from '../../place/window'
 
 export interface EntryState {
   latestScrollY?: number
@@ -29,7 +29,10 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
   if (isToReturn && /^(#!|$)/.test(location.hash)) {
     if (!window.scrollY) moveWindow(window, { top: latestScrollY })
     // Also who is there already: what grows above him now, such as advertisements, was there when he left.
-    if (scrollPlaceOf(window) < latestScrollY + 1) goOn(latestScrollY, window.scrollY)
+    if (scrollPlaceOf(window) < latestScrollY + 1) {
+      awaitPlace(window, latestScrollY)
+      goOn(latestScrollY, window.scrollY)
+    }
   }
   // A listener for the page's end would keep browsers from restoring the page without a reload. Not all browsers have
   // the event "scrollend", and some refuse more than a hundred changes of the history in half a minute.
@@ -39,7 +42,7 @@ export function returnToScroll(window: Window, goOn: (place: number, from: numbe
     // Who goes back several pages quickly may be at another one's entry by then.
     const { state } = history
     timer = window.setTimeout(
-      () => state === history.state && history.replaceState({ ...state, latestScrollY: scrollPlaceOf(window) }, ''),
+      () => state === history.state && history.replaceState({ ...state, latestScrollY: placeToRemember(window) }, ''),
       REST,
     )
   }

@@ -1,7 +1,7 @@
 // Plays the transition between two pages and their backgrounds. If anything fails, the new page is shown at once.
 import type { NavigationInfo } from '../../../page/records'
 import { holdWindow } from '../../../place/holders'
-import { moveWindow } from '../../../place/window'
+import { awaitPlace, moveWindow } from '../../../place/window'
 import { kept, type ViewerSite } from '../../../view-model/input/inputModel'
 import { scrollTargetOf } from '../../../view-model/structure/places'
 import { anchorCompId } from '../../anchors'
@@ -41,6 +41,7 @@ function goToPlace(site: ViewerSite, { restoreScrollTo, anchorData }: Navigation
   const place = restoreScrollTo ?? target
   // While the page gets shorter, Firefox takes a single jump back, and would show the end of the next page.
   for (const top of [place ? place - 1 : 1, place]) moveWindow(window, { top })
+  if (restoreScrollTo !== undefined) awaitPlace(window, restoreScrollTo)
   return seenTop
 }
 

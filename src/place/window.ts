@@ -13,22 +13,11 @@ export function scrollPlaceOf(window: Window): number {
   return (margin < 0 ? Math.floor(-margin) : window.scrollY) + unseenAbove(window)
 }
 
-/** Whether the window stands there, or at the end of a page that has become shorter. */
-export function standsAt({ scrollY, document: { documentElement: root } }: Window, top: number): boolean {
-  return Math.abs(scrollY - Math.min(top, root.scrollHeight - root.clientHeight)) <= 1
-}
-
 /** The place to which the visitor comes back, and where the window stands while the page is too short for it. */
-const returns = new WeakMap<Window, { place: number; stands: number }>()
+export const returns = new WeakMap<Window, { place: number; stands: number }>()
 /** Called when the window stands as near to that place as it can. */
 export const awaitPlace = (window: Window, place: number): void =>
   void returns.set(window, { place, stands: window.scrollY })
-
-/** The place that the history remembers. Who hasn't scrolled since he came back belongs where he had been. */
-export function placeToRemember(window: Window): number {
-  const awaited = returns.get(window)
-  return awaited && standsAt(window, awaited.stands) ? awaited.place : scrollPlaceOf(window)
-}
 
 /**
  * Shows the visitor another place, at once unless `behavior` says otherwise. The event tells what keeps his place

@@ -1,8 +1,8 @@
 // Puts the members' dialogs on the page, with their props and callbacks.
 import { pickBy, upperFirst } from 'es-toolkit'
 import { rowsOf } from '../../componentsCore'
-import { updateQueryStringParameter } from '../../helpers/addresses/address'
 import { renderLink } from '../../helpers/addresses/links'
+import { withoutParams } from '../../helpers/addresses/withoutParams'
 import { isFilled, isRecord, own, parseJson } from '../../helpers/records'
 import { languageDirection } from '../../helpers/visitor/languages'
 import { type Layouter, setStyle } from '../../layout/layouter'
@@ -233,7 +233,7 @@ const policies = value($ =>
     const { linkData } = ($(memberSettings)[name] ?? {}) as { linkData?: Parameters<typeof renderLink>[0] }
     const href = linkData && renderLink(linkData, $(resolvedSiteData), $(primaryPage))?.href
     // They open in a window of their own, where this dialog would come again.
-    return href ? [{ label, href: updateQueryStringParameter(href, 'showSignUpDialog') }] : []
+    return href ? [{ label, href: withoutParams(href, ['showSignUpDialog']) }] : []
   }),
 )
 

@@ -1,7 +1,8 @@
 // Brings the visitor back to the place at which he had left a page.
 import { unseenAbove } from '../../helpers/visitor/enlarged'
 import { holdWindow } from '../../place/holders'
-import { awaitPlace, moveWindow, scrollPlaceOf, standsAt } from '../../place/window'
+import { standsAt } from '../../place/remembered'
+import { awaitPlace, moveWindow, scrollPlaceOf } from '../../place/window'
 import { windowObject } from '../../view-model/input/browser'
 import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { movePlace } from './blocker'

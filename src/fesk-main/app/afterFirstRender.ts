@@ -8,12 +8,14 @@ import { answerEarlyClick, answerEarlyPointer, openAnchor } from './earlyClick'
 import { leaveFingersWhenEnlarged } from './enlargedPage'
 import { foreseePages } from './foresight'
 import { keepClearOfHeader, openPlace } from './headerRoom'
+import { notePlace } from './historyEntries'
 import { visitType } from './historyTable'
 import { namePlacesForTabs } from './otherTabs'
 import type { EntryState } from './scrollPlace'
 
 /** They begin in this order. */
 const starts: readonly ((window: Window, host: HostInstance) => void)[] = [
+  notePlace,
   ignoreLateClicks,
   answerEarlyClick,
   returnWritten,

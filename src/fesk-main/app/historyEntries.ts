@@ -4,7 +4,7 @@ import { LIGHTBOX } from '../../helpers/addresses/slashFormat'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
 import { hasBegunToWrite } from '../../helpers/visitor/writing'
 import type { NavigationInfo } from '../../page/records'
-import { placeToRemember } from '../../place/window'
+import { placeToRemember } from '../../place/remembered'
 import type { EntryState } from './scrollPlace'
 
 /**
@@ -63,4 +63,31 @@ export function updateHistory(window: Window, page: NavigationInfo, { next, curr
     history.pushState(state(isSamePage && !from?.searchParams.has(LIGHTBOX)), title, written)
   }
   return location.href
+}
+
+/** The page counts as at rest after so many milliseconds without a scroll event. */
+const REST = 100
+
+/** From now on, the entry of each page remembers where the visitor is on it. */
+export function notePlace(window: Window): void {
+  const { history, location, startWatch } = window
+  // A listener for the page's end would keep browsers from restoring the page without a reload. Not all browsers have
+  // the event "scrollend", and some refuse more than a hundred changes of the history in half a minute.
+  let timer = 0
+  const note = (): void => {
+    clearTimeout(timer)
+    // Who goes back several pages quickly may be at another one's entry by then.
+    const { state } = history
+    timer = window.setTimeout(
+      () => state === history.state && history.replaceState({ ...state, latestScrollY: placeToRemember(window) }, ''),
+      REST,
+    )
+  }
+  window.addEventListener('scroll', note, { passive: true })
+  // Who has pinched the page larger moves within the window first.
+  window.visualViewport?.addEventListener('scroll', note, { passive: true })
+  // He may have scrolled before this code came. But where the address names a place, the browser itself may still be on
+  // its way from there to the one that the entry remembers.
+  const isOnItsWay = history.state?.latestScrollY && !startWatch?.hasScrolled && /^#[^!]/.test(location.hash)
+  if (!isOnItsWay) note()
 }

@@ -17,7 +17,8 @@ import {
   urlAsWritten,
 } from '../../host-model/viewer'
 import type { ParsedUrl } from '../../page/records'
-import { moveWindow, placeToRemember } from '../../place/window'
+import { placeToRemember } from '../../place/remembered'
+import { moveWindow } from '../../place/window'
 import { entryOf, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
 import type { EntryState } from './scrollPlace'

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { notePlace } from './historyEntries'
 import { returnToScroll } from './scrollPlace'
 
 test.each([
@@ -40,7 +41,7 @@ function notedBy(
     scrollY: 300,
     setTimeout,
   })
-  returnToScroll(window as unknown as Window, () => {})
+  notePlace(window as unknown as Window)
   act(window)
   vi.runAllTimers()
   vi.useRealTimers()

@@ -2,6 +2,7 @@
 import { readFile } from 'node:fs/promises'
 import { extname, join } from 'node:path'
 import { once } from 'es-toolkit'
+import { root } from '../scripts/prepare.mjs'
 import { address } from '../src/helpers/addresses/address'
 import { settings } from '../src/helpers/settings'
 import type { PageRecords, RendererModel } from '../src/page/records'
@@ -41,6 +42,10 @@ const routes: Route[] = [
   [/^\/applications$/, samplePage('/applications.js')],
   [/^\/applications\.js$/, sampleScript('applications/main.ts')],
   [/^\/applications\/((?:seats\/)?\w+)\.js$/, applicationScript],
+  [
+    /^\/applications\/fonts\/([\w-]+\.woff2)$/,
+    (_, file) => lastingFile(join(root, 'dev-host', 'applications', 'fonts', file)),
+  ],
   [/^\/applications\/seats\/(\w+)(?:\/|$)/, applicationPage],
   [/^\/applications\/(stranger)$/, applicationPage],
   [/^\/players\/framed$/, framedPlayer],

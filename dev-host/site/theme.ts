@@ -237,7 +237,12 @@ export const styles = {
   applicationPage: {
     component: 'wysiwyg.viewer.components.tpapps.TPASection',
     skin: 'wysiwyg.viewer.skins.TPASectionSkin',
-    properties: { param_color_button: color('clay'), param_color_card: color('paper') },
+    properties: {
+      param_color_button: color('clay'),
+      param_color_card: color('paper'),
+      // Font pickers don't offer this one, but the owner may have it from his designer.
+      param_font_heading: JSON.stringify({ fontStyleParam: true, preset: 'Custom', family: 'klee+one', size: 25 }),
+    },
   },
   reference: { component: 'wysiwyg.viewer.components.RefComponent', skin: 'skins.core.InlineSkin' },
   repeater: { component: 'wysiwyg.viewer.components.Repeater', skin: 'skins.core.InlineSkin' },

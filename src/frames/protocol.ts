@@ -85,7 +85,7 @@ export interface SiteLook {
   fonts: object
   siteTextPresets: object
   siteColors: readonly { name: string; value: string }[]
-  style: { colors: object; numbers: object; booleans: object; fonts: object }
+  style: { colors: object; numbers: object; booleans: object; fonts: object; googleFontsCssUrl: string }
   isVisualFocusEnabled: boolean
 }
 interface Place {

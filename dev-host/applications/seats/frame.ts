@@ -37,11 +37,23 @@ export async function show(content: VNode): Promise<void> {
 function wear({ siteTextPresets, style }: SiteLook): void {
   const presets = siteTextPresets as Record<string, { fontFamily: string }>
   const colors = style.colors as Record<string, { value?: string }>
+  const fonts = style.fonts as Record<string, { family?: string }>
+  loadFonts(style.googleFontsCssUrl)
   const values = {
     '--text': presets['Body-M']?.fontFamily.replaceAll('+', ' '),
-    '--heading': presets['Heading-M']?.fontFamily.replaceAll('+', ' '),
+    '--heading': (fonts['heading']?.family ?? presets['Heading-M']?.fontFamily)?.replaceAll('+', ' '),
     '--button': colors['button']?.value,
     '--card': colors['card']?.value,
   }
   for (const [name, value] of Object.entries(values)) if (value) document.documentElement.style.setProperty(name, value)
+}
+
+/** Families of the web-font service, with the files that this application has of them. */
+const copies: Readonly<Record<string, string>> = { 'Klee+One': 'klee-one' }
+/** The page says where its fonts are. Their service needn't hear of visitors, so this application has copies. */
+function loadFonts(address: string): void {
+  for (const [family, file] of Object.entries(copies)) {
+    if (!address.includes(family)) continue
+    document.fonts.add(new FontFace(family.replace('+', ' '), `url("/applications/fonts/${file}.woff2")`))
+  }
 }

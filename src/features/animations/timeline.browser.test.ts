@@ -25,6 +25,12 @@ test.each([
     'y',
   ],
   ['pulses goes on after the pointer has made it larger', { scale: 2 }, { to: { scale: 3 } }, 'scale'],
+  [
+    'bobs goes on after it has hopped on a click',
+    { y: 50 },
+    { to: { y: 20 }, options: { repeat: 1, yoyo: true } },
+    'y',
+  ],
   ['moves both ways goes on after the pointer has moved it sideways', { x: 50, y: 50 }, { to: { x: 80 } }, 'x,y'],
 ])('what %s', async (_, endless, meeting, moving) => {
   expect(await page.meet(endless, meeting)).toBe(moving)

@@ -100,16 +100,16 @@ export async function overlap(first: Values | Values[], second: Values): Promise
 }
 
 /** What passes over a component, or moves it there and back. */
-type Meeting = { name: string; params?: Record<string, unknown> } | { to: Values }
+type Meeting = { name: string; params?: Record<string, unknown> } | { to: Values; options?: Step }
 /** What still moves of a component that bobs or pulses without end, after something else has met it. */
 export async function meet(endless: Record<string, number>, meeting: Meeting): Promise<string> {
   const element = place()
   timelineOf(element, endless, { repeat: -1, yoyo: true }).play()
   await seconds(0.02)
   if ('to' in meeting) {
-    const hover = timelineOf(element, meeting.to)
+    const hover = timelineOf(element, meeting.to, meeting.options)
     await ended(hover, () => hover.play())
-    await ended(hover, () => hover.playReverse(), 'onReverseComplete')
+    if (!meeting.options) await ended(hover, () => hover.playReverse(), 'onReverseComplete')
   } else {
     const onComplete = (passage: Passage): void => passage.clear()
     await animator.animate([element], { duration: 0.05, ...meeting }, { onComplete }).settled

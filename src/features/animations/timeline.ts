@@ -143,6 +143,9 @@ export class Timeline {
     const passed = Math.min(Math.max(time - run * turn, 0), length)
     return this.repeats.yoyo && run % 2 ? length - passed : passed
   }
+  private get isAtStart(): boolean {
+    return this.place < ROUNDING
+  }
   private get isPlaying(): boolean {
     return playing.has(this)
   }
@@ -180,7 +183,7 @@ export class Timeline {
     const { duration, length } = this
     this.time = Math.min(Math.max(progress, 0), 1) * (Number.isFinite(duration) ? duration : length)
     this.draw(true)
-    if (!this.time && !this.isPlaying) this.giveBack()
+    if (this.isAtStart && !this.isPlaying) this.giveBack()
     this.callbacks.onUpdate?.(this)
   }
   /** Ends the timeline for good. The elements keep their present look, or that at `progress`. */
@@ -232,7 +235,7 @@ export class Timeline {
   }
   private end(name: 'onComplete' | 'onReverseComplete'): void {
     this.pause()
-    if (!this.time) this.giveBack()
+    if (this.isAtStart) this.giveBack()
     else if (this.place === this.length) this.passage?.finish()
     this.callbacks[name]?.(this)
   }

@@ -58,6 +58,10 @@ export function lookOf(element: HTMLElement, field: Field): number {
   const name = names[field]
   return valuesIn(name, sources[name]?.(element) ?? element.style[name])[field]!
 }
+/** Without this, browsers move words by whole pixels, and slow ones jerk. But words that grow would be blurred by it. */
+export function smoothen({ style }: HTMLElement, field: Field, isMoving: boolean): void {
+  if (names[field] === 'translate') style.willChange = isMoving && !style.scale ? 'translate' : ''
+}
 /** Without a value, the element gets back its own. */
 export function giveLook({ style }: HTMLElement, field: Field, value?: number): void {
   const name = names[field]

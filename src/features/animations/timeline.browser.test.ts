@@ -74,8 +74,8 @@ test.each([
   expect(await page.repeated(options, times)).toEqual(expected)
 })
 
-test('an endless timeline goes on after a pause', async () => {
-  expect(await page.pauseEndless()).toEqual([true, true])
+test('an endless timeline goes on after a pause, and moves smoothly', async () => {
+  expect(await page.pauseEndless()).toEqual([true, true, 'translate', 'auto', 'translate', 'auto'])
 })
 
 test.each([

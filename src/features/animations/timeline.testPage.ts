@@ -196,20 +196,27 @@ export function repeated(options: Step, times: readonly number[]): unknown {
   return [timeline.duration, ...looks.map(Math.round)]
 }
 
+/** Whether it stands still while it is paused, and moves afterwards; and what the browser is told of it meanwhile. */
 export async function pauseEndless(): Promise<unknown> {
   const element = place()
+  const hints: string[] = []
+  const note = (): unknown => hints.push(getComputedStyle(element).willChange)
   const timeline = timelineOf(element, { x: 100 }, { repeat: -1 })
   timeline.play()
   await seconds(0.12)
+  note()
   timeline.pause()
+  note()
   const still = shown(element)
   await seconds(0.03)
   const isStill = shown(element) === still
   timeline.play()
   await seconds(0.03)
   const isMoving = shown(element) !== still
+  note()
   timeline.clear()
-  return [isStill, isMoving]
+  note()
+  return [isStill, isMoving, ...hints]
 }
 
 /** The angle that the visitor sees, of a component that its owner has turned by 30 degrees. */

@@ -3,9 +3,9 @@
 //
 // Where they meet on an element, each value, such as its place from left to right, belongs to the one that was asked last.
 // The others keep the rest, and go on. Who is back at his start gives the value back to what still plays there.
-import { omitBy } from 'es-toolkit'
+import { omitBy, partition } from 'es-toolkit'
 import { easeOf } from './eases'
-import { type Field, giveLook, isLasting, lookOf } from './lasting'
+import { type Field, giveLook, isLasting, lookOf, smoothen } from './lasting'
 import { Passage } from './passage'
 import { lengthOf, SHORTEST, type Track } from './tracks'
 
@@ -175,7 +175,7 @@ export class Timeline {
   }
   /** Stops. The elements stay as they are. */
   pause(): void {
-    playing.delete(this)
+    if (playing.delete(this)) for (const { element, field } of this.lines) smoothen(element, field, false)
     this.nextPace = undefined
   }
   /** `progress` is a share of the whole length, or of one run if there is no end. */
@@ -206,7 +206,9 @@ export class Timeline {
   }
   /** Leaves an element to itself. */
   release(element: Element): void {
-    this.lines = this.lines.filter(line => line.element !== element)
+    const [released, rest] = partition(this.lines, line => line.element === element)
+    for (const line of released) smoothen(line.element, line.field, false)
+    this.lines = rest
     this.hold(this.tracks.filter(track => track.element !== element))
   }
 
@@ -264,8 +266,10 @@ export class Timeline {
     // All looks are read before the first one changes. Otherwise, the browser would compute styles again for each of them.
     const steps = this.lines.map(line => this.stepAt(place, line))
     this.lines.forEach((line, at) => {
-      const step = steps[at]!
-      if (step.way && this.has(line)) giveLook(line.element, line.field, valueAt(place, step))
+      const [step, { element, field }] = [steps[at]!, line]
+      if (!step.way || !this.has(line)) return
+      giveLook(element, field, valueAt(place, step))
+      if (this.isPlaying) smoothen(element, field, true)
     })
   }
   private stepAt(place: number, line: Line): Step {

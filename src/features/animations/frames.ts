@@ -1,8 +1,10 @@
 // The properties that animations change, and the CSS of movements that pass. They move an element by its `transform`, and
 // timelines by `translate`, `rotate` and `scale`: both count, and neither hides the other.
 
+import type { Lengths } from './lasting'
+
 /** The state of an element at one moment. Lengths are in pixels, angles in degrees. */
-export interface Frame {
+export interface Frame extends Lengths {
   opacity?: number
   x?: number
   y?: number
@@ -27,8 +29,6 @@ export interface Frame {
   rotationZ?: number
   size?: number
   clipPath?: string
-  width?: number
-  height?: number
   blur?: number
   isHidden?: boolean
 }

@@ -1,15 +1,26 @@
 // The look that timelines give to elements, and that stays: a value each for place, size, angle and opacity. These stand in
 // the element's styles, so who takes them away gives it its own look again.
 
-interface Values {
+/** Sizes, and the room around and inside an element. */
+const lengths = [
+  'width',
+  'height',
+  'marginTop',
+  'marginLeft',
+  'paddingTop',
+  'paddingRight',
+  'paddingBottom',
+  'paddingLeft',
+] as const
+type Length = (typeof lengths)[number]
+export type Lengths = { [Name in Length]?: number | undefined }
+interface Values extends Lengths {
   x?: number | undefined
   y?: number | undefined
   scaleX?: number | undefined
   scaleY?: number | undefined
   rotation?: number | undefined
   opacity?: number | undefined
-  width?: number | undefined
-  height?: number | undefined
   /** From 1 on, the element can't be seen. */
   isHidden?: number | undefined
 }
@@ -21,7 +32,10 @@ interface Property {
   css(values: Values): string
 }
 const px = (length: number | undefined): string => (length === undefined ? '' : `${length}px`)
+const each = <Value>(valueOf: (name: Length) => Value): Record<Length, Value> =>
+  Object.fromEntries(lengths.map(name => [name, valueOf(name)])) as Record<Length, Value>
 const properties = {
+  ...each((name): Property => ({ read: ([length = 0]) => ({ [name]: length }), css: values => px(values[name]) })),
   translate: { read: ([x = 0, y = 0]) => ({ x, y }), css: ({ x = 0, y = 0 }) => (x || y ? `${px(x)} ${px(y)}` : '') },
   scale: {
     read: ([scaleX = 1, scaleY = scaleX]) => ({ scaleX, scaleY }),
@@ -29,8 +43,6 @@ const properties = {
   },
   rotate: { read: ([rotation = 0]) => ({ rotation }), css: ({ rotation }) => (rotation ? `${rotation}deg` : '') },
   opacity: { read: ([opacity = 1]) => ({ opacity }), css: ({ opacity = '' }) => String(opacity) },
-  width: { read: ([width = 0]) => ({ width }), css: ({ width }) => px(width) },
-  height: { read: ([height = 0]) => ({ height }), css: ({ height }) => px(height) },
   visibility: {
     read: (_, css) => ({ isHidden: Number(css === 'hidden') }),
     css: ({ isHidden = 0 }) => (isHidden >= 1 ? 'hidden' : ''),
@@ -40,7 +52,8 @@ type Name = keyof typeof properties
 
 const names: Readonly<Record<Field, Name>> = {
   ...{ x: 'translate', y: 'translate', scaleX: 'scale', scaleY: 'scale', rotation: 'rotate' },
-  ...{ opacity: 'opacity', width: 'width', height: 'height', isHidden: 'visibility' },
+  ...{ opacity: 'opacity', isHidden: 'visibility' },
+  ...each(name => name),
 }
 export const isLasting = (field: string): field is Field => field in names
 
@@ -51,8 +64,7 @@ const valuesIn = (name: Name, css: string): Values =>
 const sources: Partial<Record<Name, (element: HTMLElement) => string>> = {
   opacity: element =>
     element.style.opacity || (element.getAnimations().length ? '' : getComputedStyle(element).opacity),
-  width: element => getComputedStyle(element).width,
-  height: element => getComputedStyle(element).height,
+  ...each(name => (element: HTMLElement) => getComputedStyle(element)[name]),
 }
 export function lookOf(element: HTMLElement, field: Field): number {
   const name = names[field]

@@ -4,7 +4,7 @@ import { inPage } from '../../../tests/browser'
 const page = inPage<typeof import('./animationsMixin.testPage')>('src/outside/animations/animationsMixin.testPage.ts')
 
 test('parts look on as their animations leave them, until these are cleared', async () => {
-  expect(await page.playSequence()).toEqual(['0.5 20px 5px', '20px', 0, 'rotate(30deg)'])
+  expect(await page.playSequence()).toEqual(['0.5 20px 5px', '20px', '7px 4px', 0, 'rotate(30deg)'])
 })
 
 test('a component stops what it has begun, also when it goes', async () => {
@@ -23,7 +23,7 @@ test('a component stops what it has begun, also when it goes', async () => {
 
 test('packages build sequences of their own from the module for animations', async () => {
   expect(await page.playModule()).toEqual({
-    after: [0.15, '0.5 20px', '20px', 0, 300, 'starts'],
+    after: [0.15, '0.5 20px', '20px', '7px 4px', 0, 300, 'starts'],
     back: ['1', 1],
     cleared: '',
     scales: ['0.5', '0.75', 'none'],

@@ -41,11 +41,13 @@ export async function playSequence(): Promise<unknown> {
   await run(
     shelf
       .sequence('cup', 'BaseFade', 0.05, 0, { to: { opacity: 0.5 } })
-      .add(['cup', 'jug'], 'BasePosition', 0.05, 0, { to: { x: 20 } }, 0),
+      .add(['cup', 'jug'], 'BasePosition', 0.05, 0, { to: { x: 20 } }, 0)
+      .add('jug', 'BaseDimensions', 0.05, 0, { to: { marginTop: '7px', padding: 4 } }, 0),
   )
   // The next movement starts from the present position.
   await run(shelf.sequence('cup', 'BasePosition', 0.05, 0, { to: { y: 5 } }))
-  const left = [look('cup'), look('jug'), moving()]
+  const { marginTop, padding } = document.getElementById('jug')!.style
+  const left = [look('cup'), look('jug'), `${marginTop} ${padding}`, moving()]
   await run(shelf.sequence('cup', 'BaseClear', 0, 0, { props: 'opacity,transform' }))
   return [...left, look('cup')]
 }

@@ -9,10 +9,10 @@ interface Values {
   [name: string]: number | string | undefined
 }
 type Value = number | ((before: number) => number)
-/** A relative value like "+=30" is added to the one before the movement. */
+/** A relative value like "+=30" is added to the one before the movement. Packages may write "30px". */
 function valueOf(text: number | string): Value {
   const [, sign, amount] = /^([+-])=(.+)$/.exec(String(text)) ?? []
-  return amount ? before => before + Number(sign + amount) : Number(text) || 0
+  return amount ? before => before + parseFloat(sign + amount) : parseFloat(String(text)) || 0
 }
 const positive = (degrees: number): number => ((degrees % 360) + 360) % 360
 const turns: Readonly<Record<string, (way: number) => number>> = {
@@ -41,12 +41,15 @@ const plain = [
   'perspective',
   'width',
   'height',
+  'marginTop',
+  'marginLeft',
 ] as const
 type Fields = Record<string, (value: Value, element: HTMLElement, direction: unknown) => object>
 const fields: Fields = {
   ...Object.fromEntries(plain.map(name => [name, (value: Value) => ({ [name]: value })])),
   rotation: (value, element, direction) => ({ rotation: rotationOf(value, element, direction) }),
   scale: scale => ({ scaleX: scale, scaleY: scale }),
+  padding: room => ({ paddingTop: room, paddingRight: room, paddingBottom: room, paddingLeft: room }),
   // An element that is faded out completely must not react to clicks.
   autoAlpha: opacity => ({ opacity, isHidden: opacity === 0 }),
 }

@@ -61,7 +61,7 @@ export class Animator {
     const definition = own(definitionsFor(this.isMobileView), name) ?? own(this.more, name)
     if (!isPlayable(name, definition, { duration, delay, ...params })) return []
     const { schema, groups = [] } = definition!.properties
-    const passes = groups.some(group => group === 'entrance' || group === 'exit')
+    const passes = groups.includes('entrance')
     return elements.flatMap(element =>
       definition!
         .movements({ element, duration, delay, params: withDefaults(schema, params) })

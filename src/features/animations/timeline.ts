@@ -94,9 +94,9 @@ export class Timeline {
    */
   add(tracks: readonly Track[], position?: number | string): void {
     const start = placeFor(lengthOf(this.tracks), position)
-    const placed = tracks.map(track => ({ ...track, start: start + track.start }))
+    const placed = tracks.map(track => ({ ...shown(track), start: start + track.start }))
     for (const track of placed) {
-      for (const field of fieldsOf(track).filter(isLasting)) if (!track.passes) this.addStep(track, field)
+      for (const field of fieldsOf(track)) if (stays(track, field)) this.addStep(track, field)
     }
     this.hold([...this.tracks, ...placed])
   }
@@ -298,12 +298,15 @@ function placeFor(end: number, position: number | string | undefined): number {
 
 /** Sums of seconds are hardly ever exact. */
 const ROUNDING = 1e-6
+/** What has left is hidden, and not only transparent. */
+const shown = (track: Track): Track =>
+  track.passes && track.to?.opacity ? { ...track, to: { ...track.to, isHidden: false } } : track
 const fieldsOf = ({ from, to }: Track): string[] => Object.keys({ ...from, ...to })
-const withoutLasting = (track: Track): Track =>
-  track.passes
-    ? track
-    : {
-        ...track,
-        from: omitBy(track.from ?? {}, (_, field) => isLasting(field)),
-        to: omitBy(track.to ?? {}, (_, field) => isLasting(field)),
-      }
+/** What passes gives an element no other place or size. But once it has brought the element into sight, that stays. */
+const stays = ({ passes }: Track, field: string): field is Field =>
+  isLasting(field) && (!passes || field === 'opacity' || field === 'isHidden')
+const withoutLasting = (track: Track): Track => ({
+  ...track,
+  from: omitBy(track.from ?? {}, (_, field) => stays(track, field)),
+  to: omitBy(track.to ?? {}, (_, field) => stays(track, field)),
+})

@@ -14,7 +14,7 @@ export interface Track {
   duration: number
   ease?: string
   easeParams?: readonly number[]
-  /** Whether it lies over the look that timelines give to elements, as entrances do, and leaves it alone. */
+  /** Whether a timeline lays it over the look of the element, as entrances do, and leaves that look alone. */
   passes?: boolean
 }
 

@@ -7,6 +7,19 @@ test('parts look on as their animations leave them, until these are cleared', as
   expect(await page.playSequence()).toEqual(['0.5 20px 5px', '20px', '7px 4px', 0, 'rotate(30deg)'])
 })
 
+test.each([
+  ['is transparent by its style', [['FadeIn']], { opacity: '0' }],
+  ['was faded out', [['BaseFade', { to: { opacity: 0 } }], ['FadeIn']]],
+  ['has left', [['FadeOut'], ['FadeIn']]],
+  ['has left, and is faded in', [['FadeOut'], ['BaseFade', { to: { autoAlpha: 1 } }]]],
+  [
+    'has flown away, and is put back',
+    [['FlyOut'], ['BasePosition', { to: { x: 0, y: 0 } }], ['BaseFade', { to: { autoAlpha: 1 } }]],
+  ],
+] as const)('a part that %s can be seen again', async (_, steps, style?: object) => {
+  expect(await page.follow(steps, style)).toBe('visible 1 none')
+})
+
 test('a component stops what it has begun, also when it goes', async () => {
   const heard = [
     'first',

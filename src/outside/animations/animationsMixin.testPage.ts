@@ -34,10 +34,12 @@ const look = (id: string): string => {
 }
 const moving = (): number => document.getAnimations().length
 
+const run = (builder: any, params?: object): Promise<unknown> =>
+  new Promise(resolve => builder.onCompleteAll(resolve).execute(params))
+
 /** Returns the styles that sequences leave behind, and those after another sequence has removed them. */
 export async function playSequence(): Promise<unknown> {
   const shelf = show()
-  const run = (builder: any) => new Promise(resolve => builder.onCompleteAll(resolve).execute())
   await run(
     shelf
       .sequence('cup', 'BaseFade', 0.05, 0, { to: { opacity: 0.5 } })
@@ -50,6 +52,17 @@ export async function playSequence(): Promise<unknown> {
   const left = [look('cup'), look('jug'), `${marginTop} ${padding}`, moving()]
   await run(shelf.sequence('cup', 'BaseClear', 0, 0, { props: 'opacity,transform' }))
   return [...left, look('cup')]
+}
+
+type Step = readonly [name: string, params?: object]
+/** What the visitor sees of a part after movements that follow each other. */
+export async function follow(steps: readonly Step[], style: object = {}): Promise<string> {
+  const shelf = show()
+  const cup = document.getElementById('cup')!
+  Object.assign(cup.style, style)
+  for (const [name, params] of steps) await run(shelf.sequence('cup', name, 0.05, 0, params))
+  const { opacity, translate, visibility } = getComputedStyle(cup)
+  return [visibility, opacity, translate].join(' ')
 }
 
 export async function steer(): Promise<unknown> {

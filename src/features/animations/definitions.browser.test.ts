@@ -89,6 +89,9 @@ test('what stays moves from where it was, and backgrounds follow the scroll', ()
     ['ModesMotionScale', { from: { ...before, rotation: 0 } }, 0.5, 'at -80 -15, 100×50'],
     ['ModesMotionNoScale', { from: { ...before, rotation: 0 } }, 0.5, 'at -80 -15, 100×50'],
     ['ModesMotionNoDimensions', { from: { ...before, rotation: 0 } }, 1, 'at -15 5'],
+    // Turned by 30 degrees, it is wider and higher.
+    ['ModesMotionScale', { from: before }, 0.5, 'at -80 -15, 112×93', 30],
+    ['ModesMotionNoScale', { from: before }, 0.5, 'at -80 -15, 112×93, turned -60', 90],
     ['BgParallax', scrolled, 0.5, 'at 0 -640'],
     ['BgParallax', scrolled, 1, 'at 0 -80'],
     ['BgZoomIn', { ...scrolled, speedFactor: -0.2 }, 1.5, 'at 0 -200, 333×167'],

@@ -78,9 +78,9 @@ const all = {
   opacity: { fields: ['opacity'], css: ({ opacity = 1 }) => String(opacity) },
   transform: {
     fields: ['x', 'y', 'rotation', 'scaleX', 'scaleY', ...inDepth],
-    // Ahead of the component's own turn, ways lead where the visitor sees them lead.
+    // Ahead of the component's own turn, ways lead where the visitor sees them lead. Behind it, sizes are its own.
     css: ({ x, y, rotation = 0, scaleX = 1, scaleY = 1, ...more }, own) =>
-      `translate(${px(x)}, ${px(y)}) rotate(${rotation}deg) scale(${scaleX}, ${scaleY}) ${own} ` +
+      `translate(${px(x)}, ${px(y)}) rotate(${rotation}deg) ${own} scale(${scaleX}, ${scaleY}) ` +
       (inDepth.some(field => field in more) ? depth(more) : ''),
   },
   clipPath: { fields: ['clipPath'], css: ({ clipPath = 'none' }) => clipPath },

@@ -137,12 +137,12 @@ class Change {
     this.run(id, trace, movement, trace)
   }
 
-  private move(id: string, { element, place }: Part, former: Place): void {
+  private move(id: string, { element }: Part, former: Place): void {
     const wish = this.wishOf(id, 'modeChange')
     if (!wish) return
     const { duration = 0, delay = 0 } = wish
-    const suffix = (!place.angle && suffixes[this.site.$read(compTypes, id) ?? '']) || 'Scale'
-    const params = { from: startOf(former, place, this.box.element) }
+    const suffix = suffixes[this.site.$read(compTypes, id) ?? ''] ?? 'Scale'
+    const params = { from: startOf(former, this.box.element) }
     // The easing is symmetrical, so the way back is the same animation from the other end. The delay isn't repeated.
     const halted = this.halts.get(id)
     const progress = halted ? 1 - halted.progress + delay / (duration + delay || 1) : 0

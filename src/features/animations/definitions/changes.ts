@@ -1,24 +1,37 @@
 // Animations of components that stay while their surroundings change, from their old place to the new one. Also of
 // headers that make room while the visitor scrolls.
 import { type Definition, type Movement, type Stage, timed } from './definition'
+import { angleOf } from './geometry'
 
+/** The component as if it were not rotated, in the window, and its own rotation. */
 interface Before {
-  /** In the window. */
   top?: number
   left?: number
   width?: number
   height?: number
   rotation?: number
 }
-type Size = (before: Before, now: DOMRect) => Movement['from']
+type Size = (before: Before, now: Required<Before>) => Movement['from']
+function placeOf(element: HTMLElement): Required<Before> {
+  const { left, top, width, height } = element.getBoundingClientRect()
+  const { offsetWidth, offsetHeight } = element
+  return {
+    left: left + (width - offsetWidth) / 2,
+    top: top + (height - offsetHeight) / 2,
+    width: offsetWidth,
+    height: offsetHeight,
+    rotation: angleOf(element),
+  }
+}
 
 const change = (sizeOf?: Size): Definition => ({
   properties: { groups: ['entrance', 'animation'], modeChange: true, schema: timed() },
   movements({ element, duration, delay, params }: Stage) {
     const before = params['from'] as Before | undefined
     if (!before) return []
-    const now = element.getBoundingClientRect()
-    const { top = now.top, left = now.left, width = now.width, height = now.height, rotation = 0 } = before
+    const now = placeOf(element)
+    const { top = now.top, left = now.left, width = now.width, height = now.height } = before
+    const { rotation = now.rotation } = before
     const size = sizeOf?.({ width, height }, now)
     // Scaling happens around the component's middle.
     const [right, down] = size && 'scaleX' in size ? [(width - now.width) / 2, (height - now.height) / 2] : [0, 0]
@@ -27,7 +40,7 @@ const change = (sizeOf?: Size): Definition => ({
         start: delay,
         duration,
         ease: 'Cubic.easeInOut',
-        from: { x: left - now.left + right, y: top - now.top + down, rotation, ...size },
+        from: { x: left - now.left + right, y: top - now.top + down, rotation: rotation - now.rotation, ...size },
         ...(size && 'width' in size && { to: { width: now.width, height: now.height } }),
       },
     ]

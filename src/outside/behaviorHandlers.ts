@@ -1,10 +1,10 @@
 // The handlers with which external packages run behaviors: actions of components, animations, and animations that
 // follow the scroll. They work on the site API that the caller passes.
 import { headerMoves, WAY_BACK } from '../features/animations/headerMoves'
-import type { Timeline } from '../features/animations/timeline'
 import { own } from '../helpers/records'
 import { mergeDeep } from '../model-runtime/kernel/dictionary'
 import type { SequenceBuilder } from './animations/animationsMixin'
+import type { Played } from './animations/played'
 import { animationsService } from './animationsService'
 import type { Behavior, Handler } from './behaviorServices'
 
@@ -64,21 +64,21 @@ export const animationHandler = {
     void animationsService.revertHideElementsByAnimations(siteAPI, [behavior]),
 } satisfies Handler
 
-type Move = (timeline: Timeline, scroll: Scroll, behavior: Behavior, height: number) => void
+type Move = (sequence: Played, scroll: Scroll, behavior: Behavior, height: number) => void
 const moves: Readonly<Record<string, Move>> = {
   /** Plays the whole animation after some distance. */
-  AnimateAfterScroll(timeline, { current, accumulatedScroll }, { params }) {
+  AnimateAfterScroll(sequence, { current, accumulatedScroll }, { params }) {
     const { distance = Infinity } = own(headerMoves, params?.animations?.[0]?.name) ?? {}
     const isDown = current.direction === 'DOWN'
-    if (isDown && accumulatedScroll > distance && timeline.progress < 1) timeline.play()
-    else if (!isDown && accumulatedScroll > WAY_BACK && timeline.progress > 0) timeline.reverse()
+    if (isDown && accumulatedScroll > distance && sequence.progress() < 1) sequence.play()
+    else if (!isDown && accumulatedScroll > WAY_BACK && sequence.progress() > 0) sequence.reverse()
   },
   /** Moves the animation by half of the scrolled share of the component's height. */
-  ScrubAnimation(timeline, { current, previous }, _, height) {
+  ScrubAnimation(sequence, { current, previous }, _, height) {
     if (!height) return
     const step = (Math.abs(heightOf(current) - heightOf(previous)) / height) * 0.5
-    const next = timeline.progress + (current.direction === 'DOWN' ? step : -step)
-    timeline.seek(Math.min(1, Math.max(0, next)))
+    const next = sequence.progress() + (current.direction === 'DOWN' ? step : -step)
+    sequence.progress(Math.min(1, Math.max(0, next)))
   },
 }
 const heightOf = ({ position: { y } }: { position: { y: unknown } }): number => Math.max(0, Number(y) || 0)
@@ -104,11 +104,11 @@ export function createScrollHandler(identify: (behavior: Behavior) => string) {
       const { measureMap } = siteAPI.getSiteData()
       for (const behavior of behaviors) {
         const [page, key, id] = [siteAPI.getComponentById(behavior['pageId']), identify(behavior), behavior.targetId!]
-        const timeline: Timeline | undefined = page.getSequence(behaviorToSequenceId[key])
+        const made: Played | undefined = page.getSequence(behaviorToSequenceId[key])
         const sizes = ['height', 'width', 'top', 'left'].map(side => [side, measureMap?.[side]?.[id]] as const)
         // The first scroll event only prepares the animation.
-        if (!timeline) behaviorToSequenceId[key] = createSequence(behavior, page, Object.fromEntries(sizes))
-        else if (scroll) own(moves, behavior.name)?.(timeline, scroll, behavior, sizes[0]![1])
+        if (!made) behaviorToSequenceId[key] = createSequence(behavior, page, Object.fromEntries(sizes))
+        else if (scroll) own(moves, behavior.name)?.(made, scroll, behavior, sizes[0]![1])
       }
     },
     cancel(behavior: Behavior, siteAPI: any): void {

@@ -42,12 +42,8 @@ function site({ isMobileView = false, animationsEnabled = true } = {}) {
     (name: string) =>
     (...given: unknown[]) =>
       void done.push([name, ...given])
-  const timeline = {
-    progress: 0,
-    play: note('play'),
-    reverse: note('reverse'),
-    seek: (to: number) => void (timeline.progress = to),
-  }
+  let share = 0
+  const timeline = { progress: (to = share) => (share = to), play: note('play'), reverse: note('reverse') }
   let sequence: object | undefined
   const aspects: Record<string, object> = {
     behaviorsAspect: { registerBehavior: ({ name }: { name: string }) => done.push(name) },
@@ -119,9 +115,9 @@ test('headers follow the scroll', () => {
   expect(run(behavior('AnimateAfterScroll'), scroll(0, 201))).toEqual([['play']])
 
   run(behavior('ScrubAnimation'), scroll(0, 150))
-  expect(timeline.progress).toBe(0.25)
+  expect(timeline.progress()).toBe(0.25)
   run(behavior('ScrubAnimation', 'flat'), scroll(0, 150))
-  expect(timeline.progress).toBe(0.25)
+  expect(timeline.progress()).toBe(0.25)
   expect(run(behavior('AnimateAfterScroll'), scroll(300, 200))).toEqual([])
   expect(run(behavior('AnimateAfterScroll'), scroll(300, 199))).toEqual([['reverse']])
 })

@@ -2,10 +2,10 @@
 import { getMasterPageChildrenGroups, inVisualOrder } from '../components/containers/masterPageGroups'
 import { placeStructuralChild } from '../components/containers/structuralChildren'
 import { createLayer } from '../components/layers'
-import type { Timeline } from '../features/animations/timeline'
 import type { ComponentLayout } from '../page/records'
 import type { AnimationsInstance } from './animations/instance'
 import { elementsOf, partsNamed, type References } from './animations/parts'
+import type { Played } from './animations/played'
 import { type Request, startAll } from './animations/queue'
 
 interface Placing {
@@ -44,15 +44,15 @@ export const libraryUtils = {
   },
   animationsQueueHandler: {
     flushQueue: (
-      { animator }: AnimationsInstance,
+      engine: AnimationsInstance,
       requests: Request[],
-      live: Record<string, Timeline>,
+      live: Record<string, Played>,
       isDebugMode?: boolean,
     ): void =>
       startAll(
-        animator,
+        engine,
         requests,
-        { set: (id, timeline) => (live[id] = timeline), delete: id => delete live[id] },
+        { set: (id, sequence) => (live[id] = sequence), delete: id => delete live[id] },
         { isDebugMode },
       ),
     getElementsByRefs: (component: Parameters<typeof partsNamed>[0], names: References): HTMLElement[] =>

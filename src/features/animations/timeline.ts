@@ -20,8 +20,10 @@ export interface Callbacks {
   onInterrupt?: Listener
 }
 
-/** How a timeline is repeated: `repeat` is the number of further runs, and -1 stands for no end. */
+/** How often a timeline runs: `repeat` is the number of further runs, and -1 stands for no end. */
 export interface Repeats {
+  /** Seconds before the first run. */
+  delay?: number | undefined
   repeat?: number | undefined
   /** Seconds between two runs. */
   repeatDelay?: number | undefined
@@ -78,7 +80,8 @@ export class Timeline {
   private passage: Passage | undefined
   /** The length of one run, in seconds. */
   private length = SHORTEST
-  private time = 0
+  /** Below 0, it waits for its first run. */
+  private time: number
   /** 1 is the normal speed. Below 0, it goes back. */
   private pace = 1
   private nextPace: ((seconds: number) => void) | undefined
@@ -86,7 +89,9 @@ export class Timeline {
     /** Whoever made the timeline may change them. */
     private readonly callbacks: Callbacks = {},
     private readonly repeats: Repeats = {},
-  ) {}
+  ) {
+    this.time = -(repeats.delay || 0)
+  }
 
   /**
    * Adds movements that start together: at the end of the present ones, or at `position`. That is a time in seconds, or a
@@ -134,13 +139,13 @@ export class Timeline {
   }
   /** The share that has been played, from 0 to 1. An endless timeline never gets further than its start. */
   get progress(): number {
-    return this.time / this.duration
+    return Math.max(this.time, 0) / this.duration
   }
   /** Seconds since the start of the present run. With `yoyo`, every second one goes back. */
   get place(): number {
     const { time, turn, length } = this
-    const run = Math.min(Math.floor(time / turn + ROUNDING), this.runs - 1)
-    const passed = Math.min(Math.max(time - run * turn, 0), length)
+    const run = Math.min(Math.max(Math.floor(time / turn + ROUNDING), 0), this.runs - 1)
+    const passed = Math.min(time - run * turn, length)
     return this.repeats.yoyo && run % 2 ? length - passed : passed
   }
   private get isAtStart(): boolean {
@@ -148,6 +153,9 @@ export class Timeline {
   }
   private get isPlaying(): boolean {
     return playing.has(this)
+  }
+  get isReversed(): boolean {
+    return this.pace < 0
   }
   /** 1 if the timeline plays forwards, -1 if backwards, 0 if it doesn't play. */
   get direction(): number {
@@ -160,7 +168,7 @@ export class Timeline {
     this.move(1)
   }
   reverse(): void {
-    if (this.time) return this.move(-1)
+    if (this.time > 0) return this.move(-1)
     // It was started in this very moment.
     if (this.isPlaying) this.end('onReverseComplete')
   }
@@ -186,10 +194,9 @@ export class Timeline {
     if (this.isAtStart && !this.isPlaying) this.giveBack()
     this.callbacks.onUpdate?.(this)
   }
-  /** Ends the timeline for good. The elements keep their present look, or that at `progress`. */
-  kill(progress?: number): void {
+  /** Ends the timeline for good. The elements keep their present look. */
+  kill(): void {
     const { isPlaying } = this
-    if (progress !== undefined) this.seek(progress)
     this.pause()
     if (isPlaying) this.callbacks.onInterrupt?.(this)
   }
@@ -229,7 +236,9 @@ export class Timeline {
   /** Called in each frame. */
   advance(seconds: number): void {
     this.nextPace?.(seconds)
-    this.time = Math.min(Math.max(this.time + seconds * this.pace, 0), this.duration)
+    const { time } = this
+    this.time = Math.min(Math.max(time + seconds * this.pace, Math.min(time, 0)), this.duration)
+    if (time < 0 && this.time >= 0) this.callbacks.onStart?.(this)
     this.draw()
     this.callbacks.onUpdate?.(this)
     if (this.direction > 0 && this.time === this.duration) this.end('onComplete')

@@ -20,6 +20,10 @@ test.each([
   expect(await page.follow(steps, style)).toBe('visible 1 none')
 })
 
+test('a component puts steps of all kinds together, and leads them to any place', async () => {
+  expect(await page.compose()).toEqual([true, '3', 'starts', 'ends', '50px'])
+})
+
 test('a component stops what it has begun, also when it goes', async () => {
   const heard = [
     'first',
@@ -36,7 +40,8 @@ test('a component stops what it has begun, also when it goes', async () => {
 
 test('packages build sequences of their own from the module for animations', async () => {
   expect(await page.playModule()).toEqual({
-    after: [0.15, '0.5 20px', '20px', '7px 4px', 0, 300, 'starts'],
+    whole: 1.5,
+    after: [0.15, '0.5 20px', '20px', 0, 300, 'starts'],
     back: ['1', 1],
     cleared: '',
     scales: ['0.5', '0.75', 'none'],

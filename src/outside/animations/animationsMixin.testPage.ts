@@ -65,6 +65,23 @@ export async function follow(steps: readonly Step[], style: object = {}): Promis
   return [visibility, opacity, translate].join(' ')
 }
 
+/** Steps at a label, of which one tells of itself, after a delay. Then a movement that is stopped halfway. */
+export async function compose(): Promise<unknown> {
+  const shelf = show()
+  const cup = document.getElementById('cup')!
+  const heard: string[] = []
+  const callbacks = { onStart: () => heard.push('starts'), onComplete: () => heard.push('ends') }
+  const sequence = shelf
+    .sequence('cup', 'BaseNone', 0.05)
+    .add('cup', 'BaseAttribute', 0.05, 0, { to: { attr: { 'data-full': 3 } }, callbacks }, 'then')
+  const start = performance.now()
+  await run(sequence, { delay: 0.2 })
+  const isLate = performance.now() - start > 250
+  const id = shelf.sequence('jug', 'BasePosition', 60, 0, { to: { x: 100 }, ease: 'none' }).execute({ paused: true })
+  shelf.getSequence(id).progress(0.5)
+  return [isLate, cup.dataset['full'], ...heard, look('jug')]
+}
+
 export async function steer(): Promise<unknown> {
   const shelf = show()
   const heard: string[] = []
@@ -120,6 +137,8 @@ export async function playModule(): Promise<unknown> {
     .add(animations.animate('BaseFade', cup, 0.05, 0, { to: { opacity: 0.5 } }), 'together')
     .add(animations.animate('BaseObjectProps', volume, 0.05, 0, { value: 0 }))
     .add(animations.animate('BaseScroll', window, 0.05, 0, { y: 300 }))
+  const late = animations.sequence({ delay: 1, paused: true }).add(animations.animate('BaseNone', cup, 0.5))
+  const whole = animations.sequence({ paused: true }).add(late.get()).get().duration()
   const { length } = [both.get().duration()].map(time => ({ length: Number(time.toFixed(2)) }))[0]!
   await ended(both)
   const after = [length, look('cup'), look('jug'), volume.value, scrollY, heard.join()]
@@ -141,5 +160,5 @@ export async function playModule(): Promise<unknown> {
   const scales = [0, 0.5, 1].map(scaleAt)
   scrubbed.kill()
   await seconds(0)
-  return { after, back, cleared: look('cup'), scales, moving: moving() }
+  return { whole, after, back, cleared: look('cup'), scales, moving: moving() }
 }

@@ -2,16 +2,15 @@
 // when neither the component nor the page is rendering.
 import uniqueId from 'es-toolkit/compat/uniqueId'
 import { defineMixin, keys } from '../../componentsCore'
-import { Animator } from '../../features/animations/animator'
-import type { Timeline } from '../../features/animations/timeline'
 import { own } from '../../helpers/records'
 import { type AnimationsInstance, animationProperties, animationsFor } from './instance'
 import type { References } from './parts'
+import type { Played } from './played'
 import { type Entry, type Listeners, type Request, startAll } from './queue'
 
 interface Members {
   animationRequests: Request[]
-  liveSequences: Map<string, Timeline>
+  liveSequences: Map<string, Played>
   /** Whether the component is rendering, or is not on the page. */
   isBeingDrawn: boolean
   frameListeners: Map<() => void, number>
@@ -57,7 +56,6 @@ export const animationsMixin = defineMixin({
   propTypes: {
     isSiteBusy: keys.isSiteBusy,
     animations: keys.animations,
-    animator: keys.animator,
     isDebugMode: keys.isDebugMode,
     isMobileView: keys.isMobileView,
   },
@@ -131,30 +129,30 @@ export const animationsMixin = defineMixin({
     return this.isBeingDrawn || Boolean(this.props.isSiteBusy?.())
   },
   runAnimations() {
-    const { isMobileView, isDebugMode } = this.props
-    const animator = this.props.animator ?? new Animator(Boolean(isMobileView))
-    startAll(animator, this.animationRequests, this.liveSequences, { isBusy: this.isBusy, isDebugMode })
+    const { isDebugMode } = this.props
+    startAll(this.getAnimations(), this.animationRequests, this.liveSequences, { isBusy: this.isBusy, isDebugMode })
   },
 
-  getSequence(id: string): Timeline | undefined {
+  getSequence(id: string): Played | undefined {
     return this.liveSequences.get(id)
   },
   /** Ends a sequence. The parts keep their present look, or that at `progress`. */
   stopSequence(id: string, progress?: number) {
-    const timeline = this.getSequence(id)
+    const sequence = this.getSequence(id)
     this.liveSequences.delete(id)
-    timeline?.kill(progress)
+    sequence?.kill(progress)
   },
   reverseSequence(id: string) {
-    this.getSequence(id)?.reverse()
+    const sequence = this.getSequence(id)
+    sequence?.reversed(!sequence.reversed())
   },
   easeStartSequence(id: string, duration: number) {
     this.getSequence(id)?.changePace(0, 1, duration)
   },
   easeStopSequence(id: string, duration: number, _ease?: string, { onComplete }: { onComplete?(): void } = {}) {
-    const timeline = this.getSequence(id)
-    if (!timeline?.direction) return this.stopSequence(id)
-    timeline.changePace(1, 0, duration, () => {
+    const sequence = this.getSequence(id)
+    if (!sequence || sequence.paused()) return this.stopSequence(id)
+    sequence.changePace(1, 0, duration, () => {
       onComplete?.()
       this.stopSequence(id)
     })

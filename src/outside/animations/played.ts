@@ -37,7 +37,8 @@ export class Played {
   private readonly labels = new Map<string, number>()
   private readonly listeners = new Map<string, () => unknown>()
   private timeline: Timeline
-  private isWaiting = true
+  /** Whether it will start by itself in a moment. */
+  private isWaiting: boolean
 
   constructor(
     score: Score,
@@ -45,12 +46,17 @@ export class Played {
   ) {
     for (const [name, listener] of Object.entries(options.callbacks ?? {})) this.eventCallback(name, listener)
     this.timeline = this.newTimeline()
-    this.append(score, options.delay ?? 0)
-    if (!options.paused) queueMicrotask(() => this.isWaiting && this.play())
+    this.append(score, 0)
+    this.isWaiting = !options.paused
+    queueMicrotask(() => this.begin())
+  }
+  /** Starts at once what would start by itself in a moment. */
+  begin(): void {
+    if (this.isWaiting) this.play()
   }
   private newTimeline(): Timeline {
     const end = (name: string) => (): void => {
-      for (const act of this.after) act()
+      this.conclude()
       this.tell(name)
     }
     const callbacks: Callbacks = {
@@ -63,6 +69,10 @@ export class Played {
     return new Timeline(callbacks, this.options)
   }
 
+  private conclude(): void {
+    for (const act of this.after) act()
+  }
+
   /** The length of one run, in seconds. */
   duration(): number {
     return lengthOf([...this.tracks, ...this.followers])
@@ -71,8 +81,22 @@ export class Played {
   insert(other: Played, position: number | string = '+=0'): void {
     other.isWaiting = false
     other.timeline.clear()
-    const { tracks, followers, after } = other
-    this.append({ tracks, followers, after }, this.timeOf(position))
+    const { tracks, followers, after, options } = other
+    const start = this.timeOf(position) + (options.delay ?? 0)
+    this.append({ tracks, followers: [...followers, other.announcer()], after }, start)
+  }
+  /** Tells the listeners of an animation that plays as a part of another one. */
+  private announcer(): Follower {
+    let last = 0
+    const write = (share: number): void => {
+      if (share === last) return
+      if (!last) this.tell('onStart')
+      last = share
+      this.tell('onUpdate')
+      if (share === 1) this.tell('onComplete')
+      if (!share) this.tell('onReverseComplete')
+    }
+    return { start: 0, duration: this.duration(), write }
   }
   private append({ tracks, followers = [], after = [] }: Score, at: number): void {
     const [moving, following] = [moved(tracks, at), moved(followers, at)]
@@ -104,8 +128,9 @@ export class Played {
   private follow({ place }: Timeline): void {
     for (const follower of this.followers) {
       const { start, duration, ease, write } = follower
-      // On the way back, a value must be exactly as it was.
-      if (place >= start) write(easeOf(ease)(duration ? Math.min((place - start) / duration, 1) : 1))
+      // At both ends, a value must be exact, though sums of seconds hardly ever are.
+      const share = duration ? Math.min(Number(((place - start) / duration).toFixed(6)), 1) : 1
+      if (place >= start) write(easeOf(ease)(share))
       else if (this.begun.has(follower)) write(0)
       if (place >= start) this.begun.add(follower)
       else this.begun.delete(follower)
@@ -129,18 +154,32 @@ export class Played {
     return this
   }
   /** Sets the share that has been played, or returns it. */
+  progress(): number
+  progress(share: number): this
   progress(share?: number): number | this {
     if (share === undefined) return this.timeline.progress
     this.timeline.seek(share)
     return this
+  }
+  paused(): boolean {
+    return !this.isWaiting && !this.isActive()
+  }
+  /** Plays in this direction, or returns whether the last one was backwards. */
+  reversed(): boolean
+  reversed(isBack: boolean): this
+  reversed(isBack?: boolean): boolean | this {
+    if (isBack === undefined) return this.timeline.isReversed
+    return isBack ? this.reverse() : this.play()
   }
   isActive(): boolean {
     return Boolean(this.timeline.direction)
   }
   /** Ends the animation. The elements keep their present look, or that at `progress`. */
   kill(progress?: number): void {
+    if (progress !== undefined) this.progress(progress)
+    if (progress === 1) this.conclude()
     this.isWaiting = false
-    this.timeline.kill(progress)
+    this.timeline.kill()
   }
   /** Ends the animation and takes everything out of it. */
   empty(): void {

@@ -1,8 +1,7 @@
-// Plays the animations that components of external packages request. Each request becomes one timeline.
-import type { Animator } from '../../features/animations'
-import { clearStyles } from '../../features/animations/clearStyles'
-import { Timeline } from '../../features/animations/timeline'
+// Plays the animations that components of external packages request. Each request becomes one sequence.
+import type { AnimationsInstance } from './instance'
 import { elementsOf, partsNamed, type References } from './parts'
+import type { Played } from './played'
 
 type Params = Record<string, unknown>
 type Given<T> = T | (() => T)
@@ -17,8 +16,7 @@ export interface Entry {
   params?: Given<Params> | undefined
   position?: number | string | undefined
 }
-/** If the code that plays animations could not be loaded, there is no timeline. */
-type Listener = (timeline?: Timeline) => void
+type Listener = (sequence: Played) => void
 export type Listeners = Partial<
   Record<'onInit' | 'onStart' | 'onComplete' | 'onReverseComplete' | 'onInterrupt', Listener | undefined>
 >
@@ -45,74 +43,63 @@ function tell(parts: Iterable<any>, message: 'animationStarted' | 'animationEnde
   for (const part of parts) if (part.isAnimatable) part[message]()
 }
 
-const CLEAR = 'BaseClear'
-function clear({ parts, params }: Moved): void {
-  const { props, parentProps } = resolved(params) as Record<string, string>
-  const elements = elementsOf(parts)
-  clearStyles(elements, props)
-  clearStyles([...new Set(elements.flatMap(({ parentElement }) => parentElement ?? []))], parentProps)
-}
-
 /** The animations that play, by id. */
 interface Running {
-  set(id: string, timeline: Timeline): unknown
+  set(id: string, sequence: Played): unknown
   delete(id: string): unknown
 }
 
 /** Whether the visitor prefers less motion. Then only the end of each animation is shown. */
 const isCalm = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches
 
-function start(animator: Animator, live: Running, request: Request): void {
+function start(engine: AnimationsInstance, live: Running, request: Request): void {
   const { comp, id, animations, callbacks } = request
   const {
     suppressReactRendering: isHeld = true,
     forgetSequenceOnComplete: isForgotten = true,
-    paused,
-    ...repeats
+    ...options
   } = resolved(request.params)
   const moved = animations.map(entry => withParts(comp, entry))
   const held = new Set(isHeld ? moved.flatMap(({ parts, coming = [] }) => [...parts, ...coming]) : [])
   const end =
-    (name: keyof Listeners) =>
-    (timeline: Timeline): void => {
+    (name: keyof Listeners): Listener =>
+    sequence => {
       if (isForgotten) live.delete(id)
-      moved.filter(({ animationName }) => animationName === CLEAR).forEach(clear)
       tell(held, 'animationEnded')
-      callbacks[name]?.(timeline)
+      callbacks[name]?.(sequence)
     }
-  const still = isCalm() ? { duration: 0, delay: 0 } : {}
   const listeners = {
     ...(callbacks.onStart && { onStart: callbacks.onStart }),
     onComplete: end('onComplete'),
     onReverseComplete: end('onReverseComplete'),
     onInterrupt: end('onInterrupt'),
   }
-  const timeline = new Timeline(listeners, isCalm() ? {} : repeats)
+  const whole = engine.sequence({ ...(isCalm() ? { paused: options['paused'] } : options), callbacks: listeners })
   for (const { parts, coming, animationName: name, duration, delay, params, position } of moved) {
-    if (name === CLEAR) continue
-    const wish = { name, duration, delay, params: resolved(params), ...still }
     const elements = elementsOf(parts)
-    const tracks = coming
-      ? animator.tracksOfChange(elements, elementsOf(coming), wish)
-      : animator.tracksOf(elements, wish)
-    timeline.add(tracks, position)
+    const times = isCalm() ? ([0, 0] as const) : ([duration, delay] as const)
+    const animation = coming
+      ? engine.transition(name, elements, elementsOf(coming), ...times, resolved(params))
+      : engine.animate(name, elements, ...times, resolved(params))
+    whole.add(animation, position)
   }
-  if (!paused) timeline.play()
-  live.set(id, timeline)
-  callbacks.onInit?.(timeline)
+  live.set(id, whole.get())
+  callbacks.onInit?.(whole.get())
   tell(held, 'animationStarted')
+  // Newcomers must not be seen before they come in.
+  whole.get().begin()
 }
 
 /** Starts all waiting requests, the last one first. */
 export function startAll(
-  animator: Animator,
+  engine: AnimationsInstance,
   requests: Request[],
   live: Running,
   { isBusy = () => false, isDebugMode }: { isBusy?: () => boolean; isDebugMode?: boolean | undefined },
 ): void {
   while (requests.length && !isBusy()) {
     try {
-      start(animator, live, requests.pop()!)
+      start(engine, live, requests.pop()!)
     } catch (error) {
       if (isDebugMode) throw error
       reportError(error)

@@ -1,4 +1,5 @@
 // Finds out which kinds of WebP pictures the visitor's browser can show. They are smaller than JPEG and PNG.
+import { once } from 'es-toolkit'
 import { detectBrowser } from '../visitor/browser'
 
 type WebpSupport = Readonly<Record<'lossy' | 'lossless' | 'alpha' | 'animation', boolean>>
@@ -35,8 +36,9 @@ export function webpSupportOf(userAgent: string): WebpSupport {
  * Browsers that can run our code know WebP, so the pages that the server draws for them have it too. Only Safari 15 lacks
  * it on an older macOS. It has no container queries, and unlike phones with the same Safari, no touch screen.
  */
-const isKnown = (): boolean =>
-  import.meta.env.SSR || navigator.maxTouchPoints > 0 || CSS.supports('container-type', 'size')
+const isKnown = once(
+  (): boolean => import.meta.env.SSR || navigator.maxTouchPoints > 0 || CSS.supports('container-type', 'size'),
+)
 
 /**
  * Whether the browser shows a picture as WebP. Photos need lossy WebP, pictures with transparent parts lossless WebP

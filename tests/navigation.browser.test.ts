@@ -618,6 +618,21 @@ test.each(['What the fire sounds like', 'Older posts →'])('Back leads to the l
   await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe(name)
 })
 
+test('who writes beside a list, as in a chat, goes on after Back to another list in the same page', async () => {
+  const page = await begin('journal')
+  const list = page.locator('#journal-feed')
+  const first = await list.innerText()
+  await list.getByRole('link', { name: 'Older posts →' }).press('Enter')
+  await expect.poll(() => list.innerText()).not.toBe(first)
+  const field = '<input id="say" style="position:fixed;bottom:0">'
+  await page.evaluate(field => document.body.insertAdjacentHTML('beforeend', field), field)
+  await page.locator('#say').press('a')
+  await page.goBack()
+  await expect.poll(() => list.innerText()).toBe(first)
+  await page.keyboard.type('b')
+  expect(await page.locator('#say').inputValue()).toBe('ab')
+})
+
 test.each([
   ['scrolls for who had clicked', 'click', '/'],
   ['follows the link for who had used the keyboard', 'press', '/workshop'],

@@ -20,7 +20,7 @@ import { arrive, endNavigation, INTERACTION, markPageNew } from './ending'
 import { offerAnotherTry } from './failure'
 import { drawWindowFirst } from './firstWindow'
 import { targetOf } from './linkTarget'
-import { giveFocus } from './pageFocus'
+import { giveFocus, writesOn } from './pageFocus'
 import { prepareTransition } from './transition'
 
 export { navigateToRenderedLink } from './renderedLinks'
@@ -233,7 +233,7 @@ function showSamePage(site: ViewerSite, infos: NavigationInfos): void {
     if (isOtherList) site.setServersPageLeft(true)
   })
   // Back leads to another list of posts in the same page. The focus stood in the one that has left, or at the top.
-  if (isOtherList && primaryPage?.restoreFocusTo) giveFocus(site, primaryPage.restoreFocusTo)
+  if (isOtherList && primaryPage?.restoreFocusTo && !writesOn(site)) giveFocus(site, primaryPage.restoreFocusTo)
   const info = site.$read(currentNavigationInfo)
   // Another place of the page comes under the finger.
   if (info?.anchorData) markPageNew(site)

@@ -20,11 +20,19 @@ export function moveFocus(site: ViewerSite, before: string | undefined): void {
   if (!focused || page?.contains(focused)) return
   // The last page is hidden by now, with all its fields.
   const isSeen = focused.getClientRects().length > 0
-  // Who follows a link from a field, as from a search, is done with it.
-  const isBack = site.$model.navigationInfos.primaryPage?.skipHistory
-  const goesOn = isBack && isWriting(document) && staysInWindow(focused as HTMLElement)
-  if ((hasBegunToWrite(document) || goesOn) && isSeen) return
+  if ((hasBegunToWrite(document) && isSeen) || writesOn(site)) return
   giveFocus(site, before)
+}
+
+/**
+ * Whether the visitor has gone back while he writes, and still has that field before him. Who follows a link from one, as
+ * from a search, is done with it.
+ */
+export function writesOn(site: ViewerSite): boolean {
+  const document = site.$read(windowObject)?.document
+  const focused = document?.activeElement as HTMLElement | undefined
+  const isBack = site.$model.navigationInfos.primaryPage?.skipHistory
+  return Boolean(isBack && focused && isWriting(document!) && staysInWindow(focused) && focused.getClientRects().length)
 }
 
 export function giveFocus(site: ViewerSite, before = ''): void {

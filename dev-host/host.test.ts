@@ -183,9 +183,11 @@ test('pages come with their own title, tags and status', async () => {
 })
 
 test('a search engine learns what an application in an iframe shows', async () => {
-  const frame = { ...text('', [0, 0, 300, 50]), data: { type: 'TPAWidget', applicationId: 5, widgetId: 'player' } }
+  const data = { type: 'TPAWidget', applicationId: 5, widgetId: 'player' }
+  const frame = { ...text('', [0, 0, 300, 50]), style: 'application' as const, data }
   const tags = { title: 'Kiln opening, the film', 'og:video': 'https://films.example/kiln' }
-  const player = { widgetId: 'player', widgetUrl: '', componentFields: { useSsrSeo: true, tags } }
+  const markup = '<main itemscope=""><time itemprop="startDate" datetime="2026-05-01">1 May</time></main>'
+  const player = { widgetId: 'player', widgetUrl: '', componentFields: { useSsrSeo: true, tags, markup } }
   const films = { type: 'public', applicationId: 5, appDefinitionId: 'films', widgets: { player } } as const
   const rendering = await startHost({
     site: { ...siteOf([frame]), records: { rendererModel: { clientSpecMap: { 5: films } } } },
@@ -196,6 +198,7 @@ test('a search engine learns what an application in an iframe shows', async () =
   const [visitor, bot] = [await pageFor('Chrome/150.0.0.0'), await pageFor('Googlebot/2.1')]
   await rendering.close()
   expect(bot).toMatch(/<title>Kiln opening, the film<.*"og:video" content="https:\/\/films\.example\/kiln"/s)
+  expect(bot).toContain(markup)
   expect(visitor).toContain('<title>Salvenna Pottery')
 })
 

@@ -71,15 +71,17 @@ const consentKeys = {
   essential: 'ess',
 }
 
-/** Tells search engines what applications in iframes show: their widgets' entries in the site's table have `tags`. */
+/** Tells search engines what applications in iframes show: their widgets' entries in the table have `tags` and `markup`. */
 function applicationTags(question: Question): Answer {
-  const { tpaDataRequests } = JSON.parse(question.body) as { tpaDataRequests: { dataNode: Partial<DataItem> }[] }
+  const { tpaDataRequests } = JSON.parse(question.body) as {
+    tpaDataRequests: { component: { id: string }; dataNode: Partial<DataItem> }[]
+  }
   const apps = pageRecords(question.site, question).rendererModel.clientSpecMap
-  const tagsOf = ({ applicationId, widgetId }: Partial<DataItem>) =>
-    (own(apps, String(applicationId)) as ApplicationEntry | undefined)?.widgets[String(widgetId)]?.componentFields?.[
-      'tags'
-    ]
-  const entries = tpaDataRequests.map(({ dataNode }) => [dataNode.id, { compData: { meta: tagsOf(dataNode) } }])
+  const entries = tpaDataRequests.map(({ component, dataNode: { applicationId, widgetId } }) => {
+    const app = own(apps, String(applicationId)) as ApplicationEntry | undefined
+    const { tags: meta, markup: html } = app?.widgets[String(widgetId)]?.componentFields ?? {}
+    return [component.id, { compData: { meta, html } }]
+  })
   return json({ applicationsSeoData: Object.fromEntries(entries), status: 200 })
 }
 

@@ -24,7 +24,12 @@ const LIMIT = 120_000
 /** The worker, and the files that it runs. */
 export const workerFiles = ['worker.mjs', 'document.mjs', 'fonts.mjs'].map(file => join(import.meta.dirname, file))
 
-let idle: { folder: string; worker: Worker } | undefined
+interface Idle {
+  folder: string
+  worker: Worker
+}
+/** One for pages that search engines get, and one for all others: applications and galleries have other classes there. */
+const idle = new Map<boolean, Idle>()
 let before: Promise<unknown> = Promise.resolve()
 
 /** Draws a page when those before it are done. The result is JSON. */
@@ -35,9 +40,9 @@ export function draw(code: Code, task: Task, hear: Hear): Promise<string> {
   return drawing
 }
 
-function workerFor({ folder }: Code): Worker {
-  const known = idle
-  idle = undefined
+function workerFor({ folder }: Code, isForSearch: boolean): Worker {
+  const known = idle.get(isForSearch)
+  idle.delete(isForSearch)
   if (known?.folder === folder) return known.worker
   void known?.worker.terminate()
   const code = pathToFileURL(join(folder, 'server', 'main.js')).href
@@ -46,7 +51,7 @@ function workerFor({ folder }: Code): Worker {
   worker.unref()
   // After a page is done, something that it started can still fail.
   worker.on('error', () => {
-    if (idle?.worker === worker) idle = undefined
+    if (idle.get(isForSearch)?.worker === worker) idle.delete(isForSearch)
   })
   return worker
 }
@@ -60,7 +65,8 @@ interface Message {
 
 let count = 0
 function drawNow(code: Code, task: Task, hear: Hear): Promise<string> {
-  const worker = workerFor(code)
+  const isForSearch = Boolean(task.records.rendererModel.seo)
+  const worker = workerFor(code, isForSearch)
   const id = ++count
   return new Promise((resolve, reject) => {
     const end = (): void => {
@@ -78,8 +84,8 @@ function drawNow(code: Code, task: Task, hear: Hear): Promise<string> {
       if (report) return hear(report)
       if (!rendered) return fail(error)
       end()
-      if (idle) void worker.terminate()
-      else idle = { folder: code.folder, worker }
+      if (idle.has(isForSearch)) void worker.terminate()
+      else idle.set(isForSearch, { folder: code.folder, worker })
       resolve(rendered)
     }
     const timer = setTimeout(() => fail(new Error('The viewer took too long.')), LIMIT).unref()

@@ -60,6 +60,7 @@ function statusOf({ seo, $model }: FeskInstance): number {
   return seo?.status ?? (isNotFound ? 404 : (own(errorStatus, pageId) ?? 200))
 }
 
+/** A process draws either pages for search engines or all others: the classes of some components differ. */
 export async function renderPage(window: Window, { fonts, ...siteTags }: ServerSite): Promise<RenderedPage | Redirect> {
   const query = createQueryReader(window.location)
   const flags = flagsOf(query)

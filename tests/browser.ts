@@ -13,12 +13,9 @@ import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, afterEach, expect, inject, onTestFailed, onTestFinished } from 'vitest'
 import { type Host, type HostOptions, startHost } from '../dev-host'
 import { type PageOptions, returnPage, takePage } from './keptPages'
+import { freePorts, pages, sharedPages, written } from './opened'
 
 export type { PageOptions }
-
-const written: string[] = []
-const pages: Page[] = []
-const sharedPages = new Set<Page>()
 
 afterEach(async ({ task }) => {
   const messages = takeConsole()
@@ -109,9 +106,6 @@ export function shared<A extends unknown[]>(open: (...given: A) => Promise<Page>
     return page
   }
 }
-
-/** Where earlier tests have served their sites. Browsers know code by its address, so the next site gets the same. */
-const freePorts: number[] = []
 
 /** Serves a site until the test ends. */
 export async function serve(options?: HostOptions): Promise<Host> {

@@ -2,12 +2,11 @@
 import { sendInShort } from '../../src/features/reports/early'
 import { sendReport } from '../../src/features/reports/events'
 import { createSenders } from '../../src/features/reports/pageLoad/senders'
-import { reportingWindow } from './window'
+import { reportWith } from './window'
 
 export default (text: string): string[] => {
   const sent: string[] = []
-  const source = { window: reportingWindow('https://www.bakery.example/', sent), query: {}, isMobileView: false }
-  const values = { text, list: [text], record: { text }, description: { text }, dsOrigin: text, esi: text }
+  const { source, values } = reportWith(text, sent)
   sendReport({ errorCode: 1 }, values, source)
   sendReport({ errorCode: 1 }, values, { ...source, biLogger: { log: report => sent.push(JSON.stringify(report)) } })
   sendInShort(source.window, { definition: { errorCode: 1 }, values })

@@ -19,6 +19,12 @@ export function reportingWindow(address: string, sent: { push(report: string): n
   } as unknown as Window
 }
 
+/** A report with every kind of value. */
+export const reportWith = (text: string, sent: string[]) => ({
+  source: { window: reportingWindow('https://www.bakery.example/', sent), query: {}, isMobileView: false },
+  values: { text, list: [text], record: { text }, description: { text }, dsOrigin: text, esi: text },
+})
+
 /** What was sent by `fetch`. The error service's client looks that function up only once, so all senders share this. */
 export const fetched: string[] = []
 vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {

@@ -20,7 +20,7 @@ export function moveFocus(site: ViewerSite, before: string | undefined): void {
   if (!focused || page?.contains(focused)) return
   // The last page is hidden by now, with all its fields.
   const isSeen = focused.getClientRects().length > 0
-  if ((hasBegunToWrite(document) && isSeen) || writesOn(site)) return
+  if (isSeen && (hasBegunToWrite(document) || writesOn(site))) return
   giveFocus(site, before)
 }
 
@@ -32,7 +32,7 @@ export function writesOn(site: ViewerSite): boolean {
   const document = site.$read(windowObject)?.document
   const focused = document?.activeElement as HTMLElement | undefined
   const isBack = site.$model.navigationInfos.primaryPage?.skipHistory
-  return Boolean(isBack && focused && isWriting(document!) && staysInWindow(focused) && focused.getClientRects().length)
+  return Boolean(isBack && focused && isWriting(document!) && staysInWindow(focused))
 }
 
 export function giveFocus(site: ViewerSite, before = ''): void {

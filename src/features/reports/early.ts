@@ -1,11 +1,10 @@
 // Reports from the time before the code for them has loaded. It runs before there is a viewer.
-import { mapValues } from 'es-toolkit'
 import { joinURL, toQueryString } from '../../helpers/addresses/address'
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
 import type { QuvBiSession } from '../../page/globals'
 import { deadCode, endpointOf, isError, selected } from './definitions'
 import { type BiEventDefinition, isInSample, type Query } from './gate'
-import { reportable, toldValue } from './values'
+import { valuesFor } from './values'
 
 export interface Report {
   definition: BiEventDefinition
@@ -37,10 +36,7 @@ export function sendInShort(window: Window, { definition, values, time = Date.no
       ? { src: 44, evid: 10, errc: errorCode ?? errc, errn }
       : { src: src ?? 42, evid: eventId ?? evid }),
     ts: time - (session?.initialTimestamp ?? time),
-    ...(mapValues(selected(definition, values), isError(definition) ? reportable : toldValue) as Record<
-      string,
-      string
-    >),
+    ...(valuesFor(definition, selected(definition, values)) as Record<string, string>),
     rid: session?.requestId,
     msid: rendererModel.metaSiteId,
     vsi: session?.viewerSessionId,

@@ -1,11 +1,11 @@
 // Sends events and errors to the reporting service.
-import { attempt, mapValues } from 'es-toolkit'
+import { attempt } from 'es-toolkit'
 import { joinURL, parseUrl, toQueryString } from '../../helpers/addresses/address'
 import { reportableText } from '../../helpers/addresses/reportableText'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import { endpointOf, isError, selected } from './definitions'
 import type { BiEventDefinition, Query, Severity } from './gate'
-import { json, reportable, toldValue } from './values'
+import { json, valuesFor } from './values'
 
 type Values = Readonly<Record<string, unknown>>
 
@@ -42,7 +42,7 @@ const extraFields = [
 ]
 
 export function sendReport(definition: BiEventDefinition, given: Values, source: ReportSource): unknown {
-  const values: Values = mapValues(given, isError(definition) ? reportable : toldValue)
+  const values: Values = valuesFor(definition, given)
   const endpoint = endpointOf(definition)
   const { window, biLogger, time = Date.now() } = source
   const report = merge(

@@ -1,6 +1,5 @@
 // Secrets in addresses, and in what the site tells of its visitors: keys to somebody's account, mail addresses and phone
 // numbers. They are known by their names and their form, so all other words arrive as they were said.
-import { pickBy } from 'es-toolkit'
 import { decoded } from './address'
 
 const mailAddress = /[^\s/?&=#](?:@|%40)[\w-]+\.\w/i
@@ -24,4 +23,4 @@ export const holdsSecret = (address: string): boolean =>
 
 /** What of a page's query may stand in the addresses of the next ones, too. */
 export const openParams = (query: Readonly<Record<string, string>>): Record<string, string> =>
-  pickBy(query as Record<string, string>, (value, name) => !holdsSecret(`${name}=${value}`)) as Record<string, string>
+  Object.fromEntries(Object.entries(query).filter(([name, value]) => !holdsSecret(`${name}=${value}`)))

@@ -499,21 +499,25 @@ test.each([
   'on %s, the page behind popups stays in its place, also for who follows their links and comes back',
   async (_, options) => {
     const page = await begin('workshop', options)
-    await page.evaluate(() => scrollTo(0, 600))
-    await page.waitForFunction('history.state?.latestScrollY === 600')
     const open = async (popup: string) => {
       await page.evaluate(`feskInstance.$call("navigateTo", { pageId: "${popup}" })`)
       await page.locator(`[role=dialog] #${popup}`).waitFor()
     }
-    await open('ask')
-    await open('evenings')
     const isHeld = () =>
       [getComputedStyle(document.body)].some(({ position, overflow }) => position === 'fixed' || overflow === 'hidden')
-    expect(await page.evaluate(isHeld)).toBe(true)
-    await page.getByText('Choose a seat').click()
-    await expect.poll(() => page.title()).toContain('wheel')
-    await page.goBack()
-    await expect.poll(() => page.evaluate(() => [location.pathname, scrollY])).toEqual(['/workshop', 600])
+    // Who has come back scrolls on, and does the same again.
+    for (const place of [600, 900]) {
+      await page.evaluate(place => scrollTo(0, place), place)
+      await page.waitForFunction(`history.state?.latestScrollY === ${place}`)
+      await open('ask')
+      await open('evenings')
+      expect(await page.evaluate(isHeld)).toBe(true)
+      await page.getByText('Choose a seat').click()
+      await expect.poll(() => page.title()).toContain('wheel')
+      await page.goBack()
+      await expect.poll(() => page.evaluate(() => [location.pathname, scrollY])).toEqual(['/workshop', place])
+      await expect.poll(() => page.evaluate(isChanging)).toBe(false)
+    }
   },
 )
 

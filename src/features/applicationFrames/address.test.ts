@@ -61,6 +61,16 @@ test('an application hears who and where it is, and what is signed for it', () =
   })
 })
 
+test('all else that its own address says stays', () => {
+  const own = { ...widget, widgetUrl: 'https://seats.example/days?compId=old&compid=4711#/book?compId=x&id=5' }
+  const address = addressWith({ fields: { widgets: { days: own } } })!
+  expect([address.searchParams.getAll('compId'), address.searchParams.get('compid'), address.hash]).toEqual([
+    ['seats'],
+    '4711',
+    '#/book?compId=x&id=5',
+  ])
+})
+
 const queryWith = (given: Given) => Object.fromEntries(addressWith(given)!.searchParams)
 const preview = (queryParams: object) => ({ tpaPostMessageAspect: { tpaCompPreviewData: { seats: { queryParams } } } })
 

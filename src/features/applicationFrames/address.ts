@@ -215,8 +215,8 @@ const atRoute = (address: string, route = ''): string =>
 const identity = ['compId', 'viewerCompId', 'origCompId', 'instance']
 /** What the application's address says itself stays, and comes first. */
 function withFacts(whole: string, query: Query): string {
-  const [place = '', ...fragment] = withoutParams(whole, identity).split(/(?=#)/)
-  return address(place, [], query) + fragment.join('')
+  const [place = '', ...fragment] = whole.split(/(?=#)/)
+  return address(withoutParams(place, identity), [], query) + fragment.join('')
 }
 
 /**

@@ -5,7 +5,6 @@ import { own } from '../records'
 import { DEFAULT_PAGE_URI_SEO, settings } from '../settings'
 import { decoded, isSamePlace, toQueryString, withoutProtocol } from './address'
 import { HASH_BANG_DEBUG_KEYS } from './queryWhitelist'
-import { openParams } from './secrets'
 import { type AddressFormat, isOpenExperiment, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'
 
 const zoomed = /^#!(.*?)\/zoom[/|](.+?)\/([^/]+)$/i
@@ -85,6 +84,6 @@ function nextQuery(
   const isEntry = skipHistory && !replaceHistory
   const isCarried =
     !isEntry && (!isFiltered || HASH_BANG_DEBUG_KEYS.some(name => Object.hasOwn(currentUrl.query, name)))
-  const next = { ...(isCarried && openParams(currentUrl.query)), ...(queryParams ?? query) }
+  const next = { ...(isCarried && currentUrl.query), ...(queryParams ?? query) }
   return isFiltered ? next : omit(next, [...excluded])
 }

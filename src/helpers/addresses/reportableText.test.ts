@@ -34,6 +34,8 @@ test.each([
   ['the way back to one', '/login?next=%2Freset%3FforgotPasswordToken%3Dx&lang=en#top', '/login?lang=en#top'],
   ['a widget', '/#instance=x.y', '/'],
   ['a newsletter', '/welcome?to=ann%40mail.example&a;b=1', '/welcome?a;b=1'],
+  ['one in German', '/welcome?to=ann%40m%C3%BCller.de', '/welcome'],
+  ['the way back to one', '/login?next=%2Fwelcome%3Fto%3Dann%2540mail.example&lang=en', '/login?lang=en'],
   ['who is called back', '/call/ann@mail.example/today?Phone=%2B44+20+7946+0018', '/call/***/today'],
   ['an old site’s page', '/?a=1&token=x#!ann@mail.example/c1', '/?a=1#!***/c1'],
   ['a sign-in', '//ann:x@www.bakery.example/', '//www.bakery.example/'],
@@ -45,4 +47,5 @@ test.each([
   '/pots?headphones=wireless&Phone+Model=x',
   '/socks 36 37 38 39?&q=Calendar+2025-2026&;',
   'What? & why?&',
+  'Lamp 5W@12.5V, 100 % LED',
 ])('nothing in it is secret: %s', said => expect([holdsSecret(said), withoutSecrets(said)]).toEqual([false, said]))

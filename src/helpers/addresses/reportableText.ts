@@ -26,7 +26,7 @@ const namedSecret = new RegExp(
 
 // These patterns begin at the start of a word, and each sign fits only one of their parts. Otherwise a long text would
 // take minutes. Each match includes the sign before that word, because Safari before 16.4 can't look behind.
-const mailAddress = /(^|[\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'<>()]+\.[a-z]{2,}/gi
+const mailAddress = /(^|[\s@/?&=:,;"'<>()])[^\s@/?&=:,;"'<>()]+@[^\s@/?&=:,;"'<>()]+\.\p{L}{2,}/gu
 /** The ends of names whose values are ids, article numbers or amounts. These can look like phone numbers. */
 export const numbers = 'ids?|skus?|price|amount|revenue|total|tax|shipping|discount|cost|quantity'
 /** Such a name with its value, or with its list of values, in JSON: `"skus":["4711-0815-42","4711-0815-43"]`. */

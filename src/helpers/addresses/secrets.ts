@@ -1,8 +1,10 @@
 // Secrets in addresses, and in what the site tells of its visitors: keys to somebody's account, mail addresses and phone
 // numbers. They are known by their names and their form, so all other words arrive as they were said.
+import { omit } from 'es-toolkit'
 import { decoded } from './address'
 
-const mailAddress = /[^\s/?&=#](?:@|%40)[\w-]+\.\w/i
+/** "Lamp 5W@12.5V" is none. */
+const mailAddress = /[^\s/?&=#]@[\p{L}\d.-]+\.\p{L}{2}/u
 /** Whether a named value is secret. A phone is one only by its number: "headphones=wireless" isn't. */
 export const isSecret = (name: string, value: string): boolean =>
   value !== '' &&
@@ -13,14 +15,18 @@ function isSecretPair(pair: string): boolean {
   return isSecret(name.replace(/.*\//s, ''), value.join('='))
 }
 
-/** Whether an address contains a secret, also as part of another address. */
-export const holdsSecret = (address: string): boolean =>
-  mailAddress.test(address) ||
-  address
-    .split(/[?&;#]/)
-    .flatMap(part => decoded(part).split(/[?&;#]/))
-    .some(isSecretPair)
+const partsOf = (text: string): string[] => text.split(/[?&;#]/)
+const decodedParts = (text: string): string[] => partsOf(text).map(decoded)
 
-/** What of a page's query may stand in the addresses of the next ones, too. */
-export const openParams = (query: Readonly<Record<string, string>>): Record<string, string> =>
-  Object.fromEntries(Object.entries(query).filter(([name, value]) => !holdsSecret(`${name}=${value}`)))
+/** Whether an address contains a secret, also as part of another address. What stands there is encoded twice. */
+export const holdsSecret = (address: string): boolean =>
+  decodedParts(address)
+    .flatMap(decodedParts)
+    .flatMap(partsOf)
+    .some(part => mailAddress.test(part) || isSecretPair(part))
+
+/** What of a page's query may stand in the addresses of other pages, too. */
+export function openParams(query: Readonly<Record<string, string>>): Readonly<Record<string, string>> {
+  const secrets = Object.keys(query).filter(name => holdsSecret(`${name}=${query[name]}`))
+  return secrets.length ? omit(query, secrets) : query
+}

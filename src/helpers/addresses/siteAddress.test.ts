@@ -157,6 +157,28 @@ test('addresses with a hash are written and read', () => {
   expect(parseSiteUrl(hashBang(), 'https://evil.example/x')).toBeNull()
 })
 
+test.each<[string, UrlFormat, string, NavigationInfo, string]>([
+  ['stays', 'slash', '/about', { pageId: 'about', title: 'about' }, '/about?token=x&a=1'],
+  ['goes on', 'slash', '/about', { pageId: 'home' }, '?a=1'],
+  ['goes on to the next product', 'slash', '/shop/jug', { pageId: 'app', tpaInnerRoute: 'cup' }, '/shop/cup?a=1'],
+  ['stays on a page of a router', 'slash', '/blog/may', { routerId: 'r1', innerRoute: 'may' }, '/blog/may?token=x&a=1'],
+  ['stays', 'hashBang', '#!Old-title/about', { pageId: 'about', title: 'About' }, '?token=x&a=1#!About/about'],
+  ['comes', 'hashBang', '', { pageId: 'home' }, '?token=x&a=1'],
+  [
+    'enlarges a picture',
+    'hashBang',
+    '#!About/about',
+    { pageId: 'about', pageItemId: 'i1', imageZoom: true, title: 'Jug' },
+    '?token=x&a=1#!Jug/zoom/about/i1',
+  ],
+  ['goes on', 'hashBang', '#!About/about', { pageId: 'home' }, '?a=1'],
+])('who %s (%s, %s) keeps his whole address, or leaves his secrets behind', (_, urlFormat, place, page, expected) => {
+  const [path = '', fragment] = place.split('#')
+  const current = `${BASE}${path}?token=x&a=1${fragment ? `#${fragment}` : ''}`
+  const address = getSiteUrl(site({ urlFormat }, current), page)
+  expect(address.replace('quv.example', 'quvsite.example')).toBe(BASE + expected)
+})
+
 test("addresses of the site get the current page's protocol", () => {
   expect(normalizeProtocolForSameSite(site(), 'http://me.quvsite.example/bakery/about')).toBe(`${BASE}/about`)
   expect(normalizeProtocolForSameSite(site(), 'http://other.example/')).toBe('http://other.example/')

@@ -3,6 +3,7 @@ import type { NavigationInfo, ParsedUrl } from '../../page/records'
 import { own } from '../records'
 import { parseUrl as parseAddress } from './address'
 import { hashBangFormat } from './hashBangFormat'
+import { openParams } from './secrets'
 import type { AddressFormat, ResolvedSiteData, UrlOptions } from './site'
 import { slashFormat } from './slashFormat'
 
@@ -24,8 +25,36 @@ export function parseSiteUrl(site: ResolvedSiteData, address: string | ParsedUrl
 const parseLink = ({ currentUrl }: ResolvedSiteData, text: string): ParsedUrl =>
   text.startsWith('#!') ? { ...currentUrl, full: text, hash: text } : parseAddress(text)
 
-export const getSiteUrl = (site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string =>
-  (own(formats, page.format) ?? formats[site.urlFormat]).getUrl(site, page, options)
+/**
+ * The address of a page. Who stays on his page keeps his whole address, who goes on to another one leaves the secrets in
+ * it behind.
+ */
+export function getSiteUrl(site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string {
+  const { getUrl } = own(formats, page.format) ?? formats[site.urlFormat]
+  const currentUrl = withoutSecretParams(site.currentUrl)
+  const isOpen = currentUrl === site.currentUrl
+  const placeOf = (info: NavigationInfo): string => getUrl(site, placeIn(info), options)
+  const isHere = isOpen || placeOf(page) === placeOf(parseSiteUrl(site, site.currentUrl) ?? {})
+  return getUrl(isHere ? site : { ...site, currentUrl }, page, options)
+}
+/** The page and the inner page. An enlarged picture lies over it, and titles can be old. */
+const placeIn = ({ pageItemId, ...info }: NavigationInfo): NavigationInfo => ({
+  ...info,
+  ...(!info.imageZoom && pageItemId && { pageItemId }),
+  title: '',
+  queryParams: {},
+})
+
+const open = new WeakMap<ParsedUrl, ParsedUrl>()
+/** Each link on the page asks for this, so it is worked out once. */
+function withoutSecretParams(address: ParsedUrl): ParsedUrl {
+  const known = open.get(address)
+  if (known) return known
+  const query = openParams(address.query)
+  const next = query === address.query ? address : { ...address, query }
+  open.set(address, next)
+  return next
+}
 
 /** A page's address for the browser. It drops the parameters that another page had passed to an application. */
 export const getPageUrl = (site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string =>

@@ -6,7 +6,6 @@ import { settings } from '../settings'
 import { decoded, encodedRoute, parseUrl as parseAddress, toQueryString } from './address'
 import { findRouter, pageIdOf, pageUriSeoOf } from './pages'
 import { isCarriedOver } from './queryWhitelist'
-import { openParams } from './secrets'
 import { type AddressFormat, isOpenExperiment, type PageItem, type ResolvedSiteData, type UrlOptions } from './site'
 import { isUrlToCurrentSite } from './siteBase'
 
@@ -127,7 +126,7 @@ function nextQuery(site: ResolvedSiteData, page: NavigationInfo, excluded: reado
   const isKept = isFiltered ? isCarriedOver : (name: string) => name !== LIGHTBOX
   // After Back and Forward the page has its own address already. It takes nothing over from the page that is left.
   const before = page.skipHistory && !page.replaceHistory ? {} : site.currentUrl.query
-  const next = { ...pickBy(openParams(before), (_, name) => isKept(name)), ...(page.queryParams ?? page.query) }
+  const next = { ...pickBy(before, (_, name) => isKept(name)), ...(page.queryParams ?? page.query) }
   return isFiltered ? next : omit(next, [...excluded])
 }
 

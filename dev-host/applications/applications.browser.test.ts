@@ -303,12 +303,15 @@ test.each([
   expect(takeConsole().length > 0).toBe(code !== undefined)
 })
 
-test('a widget inside the page whose code is lost on its way comes with the next chance', async () => {
-  const page = await openPage()
-  await page.route('**/seats/wheels.js', route => route.abort())
+test.each([
+  ['code', /wheels\.js$/],
+  ['library', /compat\.js$/],
+])('a widget inside the page whose %s is lost on its way comes with the next chance', async (_, file) => {
+  const page = await openPage({ isFirstVisit: true })
+  await page.route(file, route => route.abort())
   await page.goto(`${host.address}/wheel?clientSideRender=true`)
   await native(page).getByText('Seats at the wheel Didn’t Load').waitFor()
-  await page.unroute('**/seats/wheels.js')
+  await page.unroute(file)
   await native(page).getByText('Next evening: Thu 8 Oct').waitFor()
   expect(takeConsole().length).toBeGreaterThan(0)
 })

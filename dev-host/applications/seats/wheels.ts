@@ -6,7 +6,10 @@ import { isFree, WHEELS } from './wheelsOfEvening'
 
 declare function define(
   names: readonly string[],
-  make: (library: { createElement: typeof createElement }) => object,
+  make: (
+    components: { createElement: typeof createElement },
+    utilities: { times<T>(count: number, make: (index: number) => T): T[] },
+  ) => object,
 ): void
 
 interface Host {
@@ -25,7 +28,7 @@ const texts = {
 }
 const [[day, , free]] = dates as [(typeof dates)[number]]
 
-define(['react'], ({ createElement: h }) => {
+define(['react', 'lodash'], ({ createElement: h }, { times }) => {
   const wheel = (number: number, color: string) =>
     h('span', {
       key: number,
@@ -42,7 +45,7 @@ define(['react'], ({ createElement: h }) => {
     const say = texts[document.documentElement.lang === 'pt' ? 'pt' : 'en']
     const color = style.siteColors.find(({ name }) => name === 'color_18')?.value ?? 'currentColor'
     const { size, fontFamily } = style.siteTextPresets['Body-M'] ?? { size: '16px', fontFamily: 'inherit' }
-    const row = Array.from({ length: WHEELS }, (_, index) => wheel(index + 1, color))
+    const row = times(WHEELS, index => wheel(index + 1, color))
     return h(
       Effect as 'div',
       { in: 'Fade', params: { duration: 800 } } as {},

@@ -17,12 +17,18 @@ interface LoadError extends Error {
   requireType?: string
 }
 interface AmdLoader {
-  (names: string[], onLoad: (...modules: any[]) => void, onError?: (error: unknown) => void): void
+  (names: string[], onLoad: (...modules: any[]) => void, onError?: (error: LoadError) => void): void
   /** Gets the failures that the caller of the loader doesn't handle. */
   onError: (error: LoadError) => void
   config(settings: object): void
   specified(name: string): boolean
   undef(name: string): void
+  /** Fetches a module that isn't there yet. */
+  load(context: LoaderContext, name: string, address: string): void
+}
+interface LoaderContext {
+  completeLoad(name: string): void
+  onError(error: LoadError): void
 }
 declare global {
   interface Window {
@@ -79,10 +85,6 @@ export async function openOutside(
   return async asked => {
     const name = asked.startsWith(SERVED) ? asked.slice(SERVED.length) : asked
     if (/^(https?:)?\/\//.test(name)) return loadOutside(requirejs, name)
-    // The packages of the hosting service share a public library of utilities, while applications bring their own. Other
-    // files import single functions of it, or all of it would be part of the page's first code.
-    const utilities = await import('es-toolkit/compat')
-    window.define!('lodash', () => utilities)
     // Packages of the older line name themselves, and the loader knows where they are.
     if (own(paths, name) || requirejs.specified(name)) {
       const module = await loadOutside(requirejs, name)
@@ -125,7 +127,26 @@ async function startLoader(window: Window, { experiments, logger }: OutsideOptio
     const { requireModules, requireType } = error
     logger.captureError(error, { tags: { requireModules, requireType } })
   }
+  shareUtilities(requirejs!, define!)
   return { requirejs: requirejs!, skinsMap: packages.skins.skinsMap, registerPackage }
+}
+
+/**
+ * Packages and applications name a public library of utilities that they don't bring. It loads with the first of them.
+ * Our own files import single functions of it, or all of it would be part of the page's first code.
+ */
+function shareUtilities(requirejs: AmdLoader, define: NonNullable<Window['define']>): void {
+  const { load } = requirejs
+  requirejs.load = (context, name, address) => {
+    if (name !== 'lodash') return load(context, name, address)
+    import('es-toolkit/compat').then(
+      utilities => {
+        define(name, () => utilities)
+        context.completeLoad(name)
+      },
+      error => context.onError(Object.assign(error, { requireModules: [name] })),
+    )
+  }
 }
 
 /**
@@ -144,8 +165,8 @@ function hideFromOthers(document: Document, define: NonNullable<Window['define']
 const loadOutside = (requirejs: AmdLoader, address: string): Promise<unknown> =>
   new Promise((resolve, reject) =>
     requirejs([address], resolve, error => {
-      // Without this, the next request for the module would get the same failure.
-      requirejs.undef(address)
+      // Without this, the next request for the module would get the same failure, also that of a module which it names.
+      for (const name of new Set([address, ...(error.requireModules ?? [])])) requirejs.undef(name)
       reject(error)
     }),
   )

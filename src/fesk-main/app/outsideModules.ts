@@ -16,17 +16,21 @@ interface LoadError extends Error {
   requireModules?: string[]
   requireType?: string
 }
-interface AmdLoader {
-  (names: string[], onLoad: (...modules: any[]) => void, onError?: (error: LoadError) => void): void
-  /** Gets the failures that the caller of the loader doesn't handle. */
-  onError: (error: LoadError) => void
-  config(settings: object): void
+interface AmdRequire {
+  (names: string[], onLoad?: (...modules: any[]) => void, onError?: (error: LoadError) => void): void
   specified(name: string): boolean
   undef(name: string): void
+}
+interface AmdLoader extends AmdRequire {
+  /** Gets the failures that the caller of the loader doesn't handle. */
+  onError: (error: LoadError) => void
+  /** Returns the function that loads modules with these settings. */
+  config(settings: object): AmdRequire
   /** Fetches a module that isn't there yet. */
   load(context: LoaderContext, name: string, address: string): void
 }
 interface LoaderContext {
+  contextName: string
   completeLoad(name: string): void
   onError(error: LoadError): void
 }
@@ -81,19 +85,19 @@ export async function openOutside(
   options: OutsideOptions,
 ): Promise<(name: string) => Promise<unknown>> {
   const paths = moduleAddresses(window)
-  const { requirejs, skinsMap, registerPackage } = await startLoader(window, options, paths)
+  const { load, skinsMap, registerPackage } = await startLoader(window, options, paths)
   return async asked => {
     const name = asked.startsWith(SERVED) ? asked.slice(SERVED.length) : asked
-    if (/^(https?:)?\/\//.test(name)) return loadOutside(requirejs, name)
+    if (/^(https?:)?\/\//.test(name)) return loadOutside(load, name)
     // Packages of the older line name themselves, and the loader knows where they are.
-    if (own(paths, name) || requirejs.specified(name)) {
-      const module = await loadOutside(requirejs, name)
+    if (own(paths, name) || load.specified(name)) {
+      const module = await loadOutside(load, name)
       registerPackage(name, module)
       return module
     }
     const address = servedAddress(name, window)
     if (address) {
-      const module = await loadOutside(requirejs, `${address}.js`)
+      const module = await loadOutside(load, `${address}.js`)
       for (const served of [module].flat() as ServedPackage[]) skinsMap.addBatch(served?.default?.skin)
       return module
     }
@@ -109,36 +113,44 @@ async function startLoader(window: Window, { experiments, logger }: OutsideOptio
     import('preact/compat'),
     import('../../outside'),
   ])
-  // The loader reads its first settings from this variable.
-  window.require = { onNodeCreated: askAnonymously }
-  await addScript(window.document, new URL(address, import.meta.url).href)
-  const { requirejs, define } = window
-  hideFromOthers(window.document, define!)
-  define!('experiment', () => experiments)
+  // The owner's code may have brought this loader. Then his settings stay as they are, and our modules are apart from his:
+  // many have the same names.
+  const isOwners = typeof window.requirejs === 'function'
+  if (!isOwners) await addScript(window.document, new URL(address, import.meta.url).href)
+  const requirejs = window.requirejs!
+  const define = window.define!
+  hideFromOthers(window.document, define)
+  if (!isOwners)
+    requirejs.onError = error => {
+      const { requireModules, requireType } = error
+      logger.captureError(error, { tags: { requireModules, requireType } })
+    }
+  const { packages, registerPackage } = await loadOutsidePackages(window)
+  // What waits to be defined goes to whoever asks next. So far, it is the owner's.
+  requirejs([])
+  define('experiment', () => experiments)
   // Widgets are written for another component library and request it by name. They get ours, because two libraries
   // could not render each other's elements.
-  for (const name of ['react', 'react-dom']) define!(name, () => componentLibrary)
-  const { packages, registerPackage } = await loadOutsidePackages(window)
+  for (const name of ['react', 'react-dom']) define(name, () => componentLibrary)
   // Some modules register their components when they are read, so we read each one when a package asks for it.
-  for (const name of Object.keys(packages)) define!(name, () => packages[name as keyof typeof packages])
+  for (const name of Object.keys(packages)) define(name, () => packages[name as keyof typeof packages])
   const sources = sourcesOfPackages(window).filter(({ name }) => !own(packages, name))
-  requirejs!.config({ baseUrl: window.feskBase, paths, packages: sources, waitSeconds: 0 })
-  requirejs!.onError = error => {
-    const { requireModules, requireType } = error
-    logger.captureError(error, { tags: { requireModules, requireType } })
-  }
-  shareUtilities(requirejs!, define!)
-  return { requirejs: requirejs!, skinsMap: packages.skins.skinsMap, registerPackage }
+  // "_" is the one for whoever names none.
+  const context = isOwners ? 'viewer' : '_'
+  shareUtilities(requirejs, define, context)
+  const settings = { baseUrl: window.feskBase, paths, packages: sources, waitSeconds: 0 }
+  const load = requirejs.config({ ...settings, context, onNodeCreated: askAnonymously })
+  return { load, skinsMap: packages.skins.skinsMap, registerPackage }
 }
 
 /**
  * Packages and applications name a public library of utilities that they don't bring. It loads with the first of them.
  * Our own files import single functions of it, or all of it would be part of the page's first code.
  */
-function shareUtilities(requirejs: AmdLoader, define: NonNullable<Window['define']>): void {
+function shareUtilities(requirejs: AmdLoader, define: NonNullable<Window['define']>, ours: string): void {
   const { load } = requirejs
   requirejs.load = (context, name, address) => {
-    if (name !== 'lodash') return load(context, name, address)
+    if (name !== 'lodash' || context.contextName !== ours) return load(context, name, address)
     import('es-toolkit/compat').then(
       utilities => {
         define(name, () => utilities)
@@ -162,11 +174,11 @@ function hideFromOthers(document: Document, define: NonNullable<Window['define']
   Object.defineProperty(define, 'amd', { ...seen, configurable: true })
 }
 
-const loadOutside = (requirejs: AmdLoader, address: string): Promise<unknown> =>
+const loadOutside = (load: AmdRequire, address: string): Promise<unknown> =>
   new Promise((resolve, reject) =>
-    requirejs([address], resolve, error => {
+    load([address], resolve, error => {
       // Without this, the next request for the module would get the same failure, also that of a module which it names.
-      for (const name of new Set([address, ...(error.requireModules ?? [])])) requirejs.undef(name)
+      for (const name of new Set([address, ...(error.requireModules ?? [])])) load.undef(name)
       reject(error)
     }),
   )

@@ -1,5 +1,7 @@
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
 import { expect, test } from 'vitest'
-import { tryOut } from '../../../dev-host'
+import { exampleSite, siteOf, tryOut } from '../../../dev-host'
 import { openLive, openPage, serve, takeConsole } from '../../../tests/browser'
 
 test('a component that is served by itself comes after the first render, also into markup of the server', async () => {
@@ -26,6 +28,25 @@ test('a library that the owner adds finds the page, also where packages have a l
       define.amd = null`,
   })
   expect(await page.evaluate('window.slider')).toBe('slider')
+})
+
+test('the owner’s own module loader keeps his modules and settings where packages come through it', async () => {
+  const site = siteOf({ shelf: exampleSite().pages['shelf']! })
+  const html = `<script src="/owner/require.js"></script><script>require.config({ baseUrl: '/owner' })</script>`
+  const embed = { id: 'loader', position: 'head', embedType: 'custom', loadOnce: true, content: { html } } as const
+  const host = await serve({ site: { ...site, records: { publicModel: { htmlEmbeds: [embed] } } } })
+  const page = await openPage()
+  const loader = readFileSync(createRequire(import.meta.url).resolve('requirejs/require.js'), 'utf8')
+  await page.route('**/owner/*', route => {
+    const file = route.request().url().split('/').at(-1)!
+    const body = file === 'require.js' ? loader : `define(() => 'his ${file}')`
+    return route.fulfill({ contentType: 'text/javascript', body })
+  })
+  await page.goto(`${host.address}/shelf`)
+  await page.getByRole('progressbar', { name: 'In the kiln now' }).waitFor()
+  // Packages know these names, too.
+  const his = await page.evaluate(`new Promise(done => require(['icon', 'react'], (...modules) => done(modules)))`)
+  expect(his).toEqual(['his icon.js', 'his react.js'])
 })
 
 test('the server draws the pages of a router, and sends visitors on where the router says so', async () => {

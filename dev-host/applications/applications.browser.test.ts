@@ -3,7 +3,8 @@ import { pick } from 'es-toolkit'
 import type { Frame, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { hold, openLive, openPage, phone, serve, shared, takeConsole } from '../../tests/browser'
-import { exampleSite, type Host, type HostOptions, linksTo, type Site, siteOf, startHost, tryOut } from '..'
+import { exampleSite, type Host, type HostOptions, linksTo, type Part, type Site, siteOf, startHost, tryOut } from '..'
+import { popupBox } from '../site/parts'
 
 const { pages, records } = exampleSite()
 const { sitePropertiesInfo } = records!.rendererModel!
@@ -110,14 +111,8 @@ test('after Back to a page with applications, the way forward is still there', a
   expect(new URL(page.url()).pathname).toBe('/pots')
 })
 
-test('an application hears where it is while the page scrolls, until it has heard enough', async () => {
-  const page = await sharedVisit('/wheel')
-  const frame = await frameOf(page, 'days')
-  const say = (type: string) =>
-    frame.evaluate(type => {
-      const call = { intent: 'TPA2', callId: 1, compId: 'seats-days', type, data: { eventKey: 'SCROLL' } }
-      parent.postMessage(JSON.stringify(call), '*')
-    }, type)
+/** How far its page or popup has scrolled, whenever the application of that frame hears of it. */
+async function placesHeardIn(frame: Frame) {
   await frame.evaluate(() => {
     const places: number[] = []
     Object.assign(window, { places })
@@ -126,7 +121,20 @@ test('an application hears where it is while the page scrolls, until it has hear
       if (eventType === 'SCROLL') places.push(params.scrollTop)
     })
   })
-  const places = () => frame.evaluate(() => (window as unknown as { places: number[] }).places)
+  return {
+    places: () => frame.evaluate(() => (window as unknown as { places: number[] }).places),
+    say: (type: string) =>
+      frame.evaluate(type => {
+        const call = { intent: 'TPA2', callId: 1, compId: 'seats-days', type, data: { eventKey: 'SCROLL' } }
+        parent.postMessage(JSON.stringify(call), '*')
+      }, type),
+  }
+}
+
+test('an application hears where it is while the page scrolls, until it has heard enough', async () => {
+  const page = await sharedVisit('/wheel')
+  const frame = await frameOf(page, 'days')
+  const { places, say } = await placesHeardIn(frame)
   await say('registerEventListener')
   await page.evaluate(async () => {
     for (let top = 10; top <= 200; top += 10) {
@@ -141,6 +149,19 @@ test('an application hears where it is while the page scrolls, until it has hear
   await page.evaluate(() => scrollTo(0, 0))
   await page.waitForTimeout(400)
   expect(await places()).toHaveLength(length)
+})
+
+test('an application in a popup hears when that scrolls', async () => {
+  const data = { type: 'TPAWidget', applicationId: '10', widgetId: 'days', referenceId: 'seats-days-1' }
+  const [size, box] = [[280, 1900] as const, [20, 100, 240, 200] as const]
+  const days: Part = { id: 'seats-days', style: 'application', box, mobile: box, data }
+  const { address } = await serve(served(siteOf({ home: [], ask: [popupBox(size, size, [days])] })))
+  const page = await openLive(address)
+  await page.evaluate(`feskInstance.$call('navigateTo', { pageId: 'ask', isPopup: true })`)
+  const { places, say } = await placesHeardIn(await frameOf(page, 'days'))
+  await say('registerEventListener')
+  const scroll = (top: number) => page.locator('#POPUPS_ROOT').evaluate((popup, top) => popup.scrollTo(0, top), top)
+  await expect.poll(async () => (await scroll(299), await scroll(300), (await places()).at(-1))).toBe(300)
 })
 
 test('what an application has asked for ends with its frame', async () => {

@@ -1,11 +1,13 @@
 // Tells applications where their frames are while the page scrolls. All frames are measured at once, so that the browser
 // computes the layout a single time, and only while somebody listens.
 import { throttle } from 'es-toolkit'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { screenSize } from '../../view-model/site/screen'
+import { compData } from '../../view-model/structure/component'
 import { tellEach } from '../../view-model/tellEach'
 import { tellEvent } from '../frameNotices'
+import type { Position } from '../scrolling'
 import type { Sender } from './accept'
 import { type Frame, isSeen } from './frame'
 
@@ -16,24 +18,29 @@ interface Hub {
   frames: Set<Frame>
   end(): void
 }
-const hubs = new WeakMap<ViewerSite, Hub>()
+/** What is in a popup scrolls with it, and all else with the window. */
+type Scroller = 'Popup' | ''
+const hubs = kept(() => new Map<Scroller, Hub>())
 
-function startHub(site: ViewerSite): Hub {
+function startHub(site: ViewerSite, scroller: Scroller): Hub {
   const frames = new Set<Frame>()
-  const report = throttle(() => tellPlaces(site, [...frames]), PAUSE)
-  const listener = { props: { id: 'frames of applications' }, onScroll: () => report() }
-  site.$call('registerToScroll', listener)
+  const report = throttle((position: Position) => tellPlaces(site, [...frames], position), PAUSE)
+  const listener = { props: { id: 'frames of applications' }, onScroll: report }
+  site.$call(`registerTo${scroller}Scroll`, listener)
   return {
     frames,
     end() {
       report.cancel()
-      site.$call('unregisterToScroll', listener)
+      site.$call(`unregisterTo${scroller}Scroll`, listener)
     },
   }
 }
 
-export function tellPlaces(site: ViewerSite, frames: readonly Frame[]): void {
-  const { x: scrollLeft, y: scrollTop } = site.$model.WindowScrollAspect.position
+export function tellPlaces(
+  site: ViewerSite,
+  frames: readonly Frame[],
+  { x: scrollLeft, y: scrollTop }: Position,
+): void {
   const { width: documentWidth, height: documentHeight } = site.$read(screenSize)
   const scale = site.$read(effectiveRenderFlags).siteScale ?? 1
   const places = frames
@@ -48,13 +55,15 @@ export function tellPlaces(site: ViewerSite, frames: readonly Frame[]): void {
 }
 
 export function hearScrolling({ site, frame }: Sender): () => void {
-  const hub = hubs.get(site) ?? startHub(site)
-  hubs.set(site, hub)
+  const scroller = compData(frame.pageId ?? '', site.$read)?.['isPopup'] ? 'Popup' : ''
+  const started = site.$read(hubs)
+  const hub = started.get(scroller) ?? startHub(site, scroller)
+  started.set(scroller, hub)
   hub.frames.add(frame)
   return () => {
     hub.frames.delete(frame)
     if (hub.frames.size) return
     hub.end()
-    hubs.delete(site)
+    started.delete(scroller)
   }
 }

@@ -8,6 +8,7 @@ import { frameOf } from '../../features/applicationFrames/frame'
 import { frameApi } from '../../features/applicationFrames/frameApi'
 import { tellPlaces } from '../../features/applicationFrames/scrollReports'
 import { siteEvents } from '../../features/applicationFrames/siteEvents'
+import type { Position } from '../../features/scrolling'
 import { tellFrame } from '../../frames/door'
 import { parseUrl, setUrlParams } from '../../helpers/addresses/address'
 import { own } from '../../helpers/records'
@@ -231,9 +232,9 @@ const tpaCompBase = defineMixin({
     return this.props.looks.isFullPage ? 'yes' : 'no'
   },
   /** Tells the application where its frame is now. */
-  onScroll() {
+  onScroll(position: Position) {
     const site = viewer()
-    if (site) tellPlaces(site, [frameOf(this.props.id, this as never, site.$read)])
+    if (site) tellPlaces(site, [frameOf(this.props.id, this as never, site.$read)], position)
   },
   /** The frame is measured for each report, so there is nothing to forget. */
   onResize() {},

@@ -67,10 +67,10 @@ test.each([
 
 test('a package draws a frame of its own with our mixins, and the page answers it', async () => {
   const page = await openPage()
-  const gallery = `define('tpaGalleries', ['componentsCore', 'tpaComponents'], (core, { tpaMixins }) => {
+  const code = `define('tpaGalleries', ['componentsCore', 'tpaComponents'], (core, { tpaMixins }) => {
     core.compRegistrar.register('tpa.viewer.components.Masonry', {
       mixins: [tpaMixins.tpaCompBase, tpaMixins.tpaUrlBuilder, tpaMixins.tpaCompApi],
-      getBaseUrl: () => 'https://pots.example/gallery?own=1',
+      getBaseUrl: () => 'https://pots.example/gallery?height=90&pot=cup&pot=jug',
       mutateIframeUrlQueryParam: query => ({ ...query, columns: 3 }),
       setAppIsAlive() { this.sendPostMessage({ waitForIFrameToLoad: true, pot: 'A jug' }) },
     })
@@ -81,13 +81,18 @@ test('a package draws a frame of its own with our mixins, and the page answers i
     say('appIsAlive')
     say('heightChanged', { height: 420 })
   </script>`
-  await page.route('**/tpaGalleries.min.js', route => route.fulfill({ contentType: 'text/javascript', body: gallery }))
+  await page.route('**/tpaGalleries.min.js', route => route.fulfill({ contentType: 'text/javascript', body: code }))
   await page.route('https://pots.example/**', route => route.fulfill({ contentType: 'text/html', body: inside }))
   const asked = page.waitForRequest('https://pots.example/**')
   await page.goto(`${host.address}/glazes`)
-  const query = Object.fromEntries(new URL((await asked).url()).searchParams)
-  expect(query).toMatchObject({ own: '1', columns: '3', compId: 'Masonry', deviceType: 'desktop' })
+  const query = new URL((await asked).url()).searchParams
+  const told = ['height', 'pot', 'columns', 'compId', 'deviceType'].map(name => query.getAll(name))
+  expect(told).toEqual([['90', '100'], ['cup', 'jug'], ['3'], ['Masonry'], ['desktop']])
   await page.frameLocator('#Masonryiframe').getByText('A jug').waitFor()
+  // It can name those that it wants, of its own and of the first ones that we add.
+  const gallery = `feskInstance.$model.ComponentsRenderAspect.compRefs['Masonry']`
+  const few = `${gallery}.buildUrl('https://pots.example/?lang=pt&pot=cup&size=9', ['pot', 'pageId'])`
+  expect(await page.evaluate(few)).toMatch(/\?pot=cup&pageId=glazes&vsi=[^&]+&lang=en&/)
   expect((await page.locator('#Masonry').boundingBox())?.height).toBe(420)
 })
 

@@ -10,7 +10,7 @@ import { tellPlaces } from '../../features/applicationFrames/scrollReports'
 import { siteEvents } from '../../features/applicationFrames/siteEvents'
 import type { Position } from '../../features/scrolling'
 import { tellFrame } from '../../frames/door'
-import { parseUrl, setUrlParams } from '../../helpers/addresses/address'
+import { decoded } from '../../helpers/addresses/address'
 import { own } from '../../helpers/records'
 import { editMode } from '../../view-model/site/renderFlags'
 import { runningSite } from '../siteData/runningSite'
@@ -22,6 +22,11 @@ type Query = Record<string, string | number | boolean>
 
 /** What a component can leave out of its frame's address, besides the address's own query. The rest is always there. */
 const optional = 'compId viewerCompId deviceType instance locale viewMode cacheKiller externalId pageId height'
+/** An address with only some of its parameters. All else in it stays as it is. */
+const withParams = (address: string, isWanted: (name: string) => boolean): string =>
+  address.replace(/^[^#]*/, place =>
+    place.replace(/([?&])([^=&]*)[^&]*/g, (pair, sign, name) => (isWanted(decoded(name)) ? pair : sign)),
+  )
 
 const tpaUrlBuilder = defineMixin({
   members: {} as {
@@ -32,11 +37,10 @@ const tpaUrlBuilder = defineMixin({
   getViewMode: () => viewer()?.$read(editMode),
   buildUrl(base: string, kept: readonly string[] = []): string {
     const site = viewer()
-    const whole = site && frameAddress(site.$read, this.props.id, { address: base })
+    const isKept = (name: string): boolean => !kept.length || kept.includes(name)
+    const whole = site && frameAddress(site.$read, this.props.id, { address: withParams(base, isKept) })
     if (!whole) return ''
-    const names = kept.length ? [...Object.keys(parseUrl(base).query), ...optional.split(' ')] : []
-    const left = names.filter(name => !kept.includes(name)).map(name => [name, undefined])
-    return new TPAUrlBuilder(setUrlParams(whole, Object.fromEntries(left)))
+    return new TPAUrlBuilder(withParams(whole, name => isKept(name) || !optional.split(' ').includes(name)))
       .addMultipleQueryParams(this.mutateIframeUrlQueryParam?.({}))
       .mutateIframeSrc(this.mutateIframeSrc)
       .build()

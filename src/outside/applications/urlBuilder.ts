@@ -1,6 +1,6 @@
 // Builds the addresses of applications' frames, step by step: `new TPAUrlBuilder(address).addLang('pt').build()`.
 import { routerText } from '../../features/applicationFrames/address'
-import { encoded, parseUrl } from '../../helpers/addresses/address'
+import { encoded, parseUrl, queryOf } from '../../helpers/addresses/address'
 import { isFilled, own } from '../../helpers/records'
 import type { ParsedUrl } from '../../page/records'
 
@@ -10,13 +10,16 @@ export type AddressRecord = Omit<ParsedUrl, 'query'> & { query: Readonly<Record<
 export class TPABaseUrlBuilder {
   protected place: AddressRecord
   constructor(address: string) {
-    this.place = { ...parseUrl(address), search: '' }
+    const place = parseUrl(address)
+    this.place = { ...place, search: '', query: {} }
+    // An address can have a name more than once.
+    for (const pair of place.search.slice(1).split('&'))
+      for (const [name, value] of Object.entries(queryOf(pair))) this.join(name, value)
   }
   /** Only texts, lists and records are set, and no empty ones. A second value for a name makes a list of both. */
   addQueryParam(name: string, value: Value): this {
-    if (typeof value === 'string' ? !value : typeof value !== 'object' || !isFilled(value)) return this
-    const before = own(this.place.query, name)
-    return this.setQuery({ [name]: before === undefined ? value : [before, value].flat() })
+    const isEmpty = typeof value === 'string' ? !value : typeof value !== 'object' || !isFilled(value)
+    return isEmpty ? this : this.join(name, value)
   }
   /** Takes the place of values that are there. */
   addMultipleQueryParams(values: Readonly<Record<string, Value>> | undefined): this {
@@ -46,6 +49,10 @@ export class TPABaseUrlBuilder {
       [value].flat().flatMap(one => (one === undefined || one === null ? [] : `${encoded(name)}=${encoded(`${one}`)}`)),
     )
     return `${protocol && `${protocol}//`}${host}${path}${pairs.length ? `?${pairs.join('&')}` : ''}${hash}`
+  }
+  private join(name: string, value: Value): this {
+    const before = own(this.place.query, name)
+    return this.setQuery({ [name]: before === undefined ? value : [before, value].flat() })
   }
   private setQuery(values: AddressRecord['query']): this {
     this.place = { ...this.place, query: { ...this.place.query, ...values } }

@@ -74,6 +74,7 @@ export const runningSite = kept((viewer: ViewerSite): SiteData => {
     publicModel,
     documentServicesModel,
     rendererModel,
+    siteHeader: { userId: rendererModel.userId },
     serviceTopology,
     requestModel,
     currentUrl,

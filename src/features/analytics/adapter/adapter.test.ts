@@ -202,11 +202,15 @@ test('a service that fails keeps nothing from the others, and no event finds wha
 test("the owner's code hears every event, and tells of its own", () => {
   const onReady = vi.fn()
   page.onQuvDevelopersAnalyticsReady = onReady
-  adapter.api.addListener([adapter.listeners['quv-developers-analytics']], {
-    getUserId: () => 'u1',
-    isPremiumDomain: () => true,
-  })
+  const listen = (userId: string) =>
+    adapter.api.addListener([adapter.listeners['quv-developers-analytics']], {
+      getUserId: () => userId,
+      isPremiumDomain: () => true,
+    })
+  listen('u0')
   expect(onReady).toHaveBeenCalledOnce()
+  // Packages bring it again with their first event.
+  listen('u1')
   const heard = vi.fn()
   page.quvDevelopersAnalytics!.register('mine', () => {
     throw new Error('replaced')

@@ -22,6 +22,9 @@ interface DevelopersWindow {
 export function developersListener(page: Window & DevelopersWindow) {
   const callbacks = new Map<string, Callback>()
   let target: TrackEvent | undefined
+  let facts: Fields = {}
+  const listener: Listener = (event, fields) =>
+    callbacks.forEach(callback => quietly(() => callback(event, { ...fields, ...facts })))
 
   function announce(): void {
     page.quvDevelopersAnalytics ??= {
@@ -37,12 +40,12 @@ export function developersListener(page: Window & DevelopersWindow) {
     if (!trackEvent) return undefined
     target = trackEvent
     announce()
-    const facts = {
+    facts = {
       isPremium: Boolean(site.isPremium?.() || site.isPremiumDomain?.() || site.isPremiumUser?.()),
       userId: site.getUserId?.(),
       metaSiteId: site.getMetaSiteId?.(),
     }
-    return (event, fields) => callbacks.forEach(callback => quietly(() => callback(event, { ...fields, ...facts })))
+    return listener
   }
 }
 

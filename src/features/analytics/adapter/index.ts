@@ -28,7 +28,8 @@ type Initializer = (trackEvent: TrackEvent, options: SiteFacts) => Listener | un
 
 function createAdapter(window: Window) {
   const channels: (AnalyticsChannel & { events: EventTable })[] = []
-  const heardBy: Listener[] = []
+  /** The viewer and packages can bring the same one. */
+  const heardBy = new Set<Listener>()
 
   function addChannel(channel: AnalyticsChannel): void {
     const { name, report } = channel
@@ -66,7 +67,7 @@ function createAdapter(window: Window) {
         if (!Array.isArray(initializers)) return
         for (const initialize of initializers.filter(isFunction)) {
           const listener = initialize(trackEvent, options)
-          if (isFunction(listener)) heardBy.push(listener)
+          if (isFunction(listener)) heardBy.add(listener)
         }
       },
       trackEvent,

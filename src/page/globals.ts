@@ -184,6 +184,9 @@ export interface QuvBiSession extends ServerSession {
   /** Number of the page within this page load. */
   pn?: number
   maybeBot?: boolean
+  /** Of so many visits, one reports: that whose number can be divided by them. The second counts in an experiment. */
+  coin?: number
+  coinByRequestId?: number | undefined
   /** Prints how the page loaded to the console. */
   info?(showsAll?: boolean): void
   /** The number of the last beat, and when the page could be used, in milliseconds since it began. */

@@ -6,6 +6,7 @@ import type { QuvBiSession } from '../../page/globals'
 import { attemptReport } from './attemptReport'
 import { isMaybeBot } from './botProbe'
 import { sendInShort, takeEarly } from './early'
+import { coinsOf } from './gate'
 import { reportPageLeft } from './pageLeft'
 import { whenLeaving } from './whenLeaving'
 
@@ -36,6 +37,7 @@ export function initBeatEvents(window: Window, { isBot }: Visit): ReportBeatEven
   const { quvBiSession: session, publicModel } = window
   if (session) {
     session.pn = 1
+    Object.assign(session, coinsOf(session))
     session.maybeBot = isBot || window.top !== window.self || isMaybeBot(window)
     followBeats(session)
     keepEarlyReports(session)

@@ -2,6 +2,7 @@
 // later.
 import { currentPolicy, mayUseChannel } from '../../helpers/visitor/consent'
 import { createExperiments } from '../../helpers/visitor/experiments'
+import type { QuvBiSession } from '../../page/globals'
 
 export type Severity = 'recoverable' | 'warning' | 'error' | 'fatal' | number
 
@@ -50,10 +51,18 @@ function ratioOf(definition: BiEventDefinition, { rendererModel }: Window): numb
   return ownRatio ?? definition.sampleRatio ?? usual
 }
 
+/** By these numbers a visit belongs to a sample or not. Site code and packages read them on the session record. */
+export const coinsOf = ({ coin, viewerSessionId, requestId }: QuvBiSession) => ({
+  coin: coin ?? Number.parseInt(viewerSessionId, 16),
+  coinByRequestId: requestId ? Number.parseInt(requestId, 10) : undefined,
+})
+
 /** Whether this visit belongs to the sample. It is decided once for the whole visit. */
 export function isInSample(ratio: number | undefined, window: Window, query: Query): boolean {
-  const { viewerSessionId, requestId } = window.quvBiSession ?? {}
-  if (!ratio || ratio < 1 || !viewerSessionId || query['sampleratio'] === 'none') return true
-  if (Number.parseInt(viewerSessionId, 16) % ratio === 0) return true
-  return createExperiments(window).isOpen('biSampleByRequestId') && Number.parseInt(requestId ?? '', 10) % ratio === 0
+  const session = window.quvBiSession
+  if (!ratio || ratio < 1 || !session?.viewerSessionId || query['sampleratio'] === 'none') return true
+  const { coin, coinByRequestId } = coinsOf(session)
+  return (
+    coin % ratio === 0 || (createExperiments(window).isOpen('biSampleByRequestId') && coinByRequestId! % ratio === 0)
+  )
 }

@@ -76,6 +76,11 @@ test('beats tell the browser session and the page', () => {
   expect([session!.maybeBot, postMessage.mock.calls]).toEqual([false, []])
 })
 
+test('site code and packages find on the session which samples the visit belongs to', () => {
+  const quvBiSession = { viewerSessionId: '0000000b-1', requestId: '17.5' }
+  expect(open({ quvBiSession }).session).toMatchObject({ coin: 11, coinByRequestId: 17 })
+})
+
 test('who leaves before the viewer has come is told of, with all that site code said', () => {
   const { session, sent, leave } = open({ publicModel: {} })
   session!.sendBI!('blog', 2, 12, { word: 'early' })

@@ -88,7 +88,7 @@ const sessionData = value($ => {
     ssrRequestTimestamp: session?.ssrRequestTimestamp,
     pageNumber: session?.pn,
     random: session?.['random'],
-    coin: session?.['coin'],
+    coin: session?.coin,
     muteBi: isSet(query['isqa']) || isSet(query['suppressbi']),
     sampleRatioState: query['sampleratio'],
     isCached: session?.isCached,

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { pageAnchors } from '../../view-model/structure/anchors'
 import { testSite } from '../../view-model/testSite'
 import { activeAnchorId } from './late'
 
@@ -34,4 +35,19 @@ test.each<[string, number, Record<string, number>, string]>([
   ['a page without anchors has its top', 900, {}, 'SCROLL_TO_TOP'],
 ])('the part of the page that is reached: %s', (_, scrollY, places, expected) => {
   expect(siteAt(scrollY, places).$read(activeAnchorId)).toBe(expected)
+})
+
+test('anchors follow each other as on the page, also those that stand in strips', () => {
+  const anchor = (y: number, parent = 'home') => ({ parent, layout: { y } })
+  const nodes = { second: anchor(900), strip: { parent: 'home', layout: { y: 1000 } }, third: anchor(40, 'strip') }
+  const names = ['third', 'second', 'missing', 'first']
+  const { $read } = testSite({
+    nodes: { ...nodes, first: anchor(300) },
+    data: {
+      document_data: Object.fromEntries(
+        names.map(compId => [`${compId}-data`, { type: 'Anchor', compId, metaData: { pageId: 'home' } }]),
+      ),
+    },
+  })
+  expect($read(pageAnchors).map(({ compId }) => compId)).toEqual(['first', 'second', 'third', 'missing'])
 })

@@ -5,6 +5,7 @@ import { type Read, value } from '../../model-runtime'
 import { primaryPageId } from '../site/site'
 import { pageAnchorItems } from '../site/siteMap'
 import { compLayout } from './component'
+import { structure } from './structure'
 
 export interface Anchor {
   compId: string
@@ -21,9 +22,13 @@ export const pageTopAnchor = ($: Read, name = '', pageId = $(primaryPageId)): An
   pageId,
 })
 
+/** How far down the page a component was designed to be: an anchor can stand in a strip. */
+const placeOf = (id: string | undefined, $: Read): number =>
+  id ? (compLayout(id, $)?.y ?? 0) + placeOf($(structure, id)?.parent, $) : 0
+
 /** A page's anchors in their designed order. Those that this view doesn't have come last. */
 export function anchorsOf(page: string | undefined, $: Read): Anchor[] {
-  const placeOf = ({ compId }: Anchor): number => compLayout(compId, $)?.y ?? Infinity
+  const orderOf = ({ compId }: Anchor): number => (compLayout(compId, $) ? placeOf(compId, $) : Infinity)
   const anchors = Object.values($(pageAnchorItems, page) ?? {}).map(
     ({ id, compId, name, type, metaData }): Anchor => ({
       compId: compId as string,
@@ -33,6 +38,6 @@ export function anchorsOf(page: string | undefined, $: Read): Anchor[] {
       pageId: metaData?.['pageId'] as string,
     }),
   )
-  return anchors.sort((one, other) => Math.sign(placeOf(one) - placeOf(other)) || 0)
+  return anchors.sort((one, other) => Math.sign(orderOf(one) - orderOf(other)) || 0)
 }
 export const pageAnchors = value($ => anchorsOf($(primaryPageId), $))

@@ -42,6 +42,4 @@ export const Z_LAYER_VALUE_MAP = { BELOW_PINNED: 1, ABOVE_PINNED: 51, ABOVE_ALL_
 
 export const ASPECT_COMPS_CONTAINER_ID = 'aspectCompsContainer'
 export const REPEATER_COMP_TYPE = 'wysiwyg.viewer.components.Repeater'
-/** Separates the ids of components that come from a referenced component. */
-export const REF_DELIMITER = '_r_'
 export const REF_COMPONENT = { GHOST_REF_COMP: 'GHOST_REF_COMP' } as const

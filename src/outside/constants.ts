@@ -1,10 +1,10 @@
 // The constants that external packages use.
+import { REF_DELIMITER } from '../helpers/copyIds'
 import {
   ASPECT_COMPS_CONTAINER_ID,
   DATA_MAPS,
   QUERY_TO_MAP_NAME,
   REF_COMPONENT,
-  REF_DELIMITER,
   REPEATER_COMP_TYPE,
   Z_LAYER_VALUE_MAP,
 } from '../model-runtime'

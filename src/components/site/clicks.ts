@@ -10,6 +10,8 @@ export interface ClickedLinkInfo {
   target: string | null
   pageItemAdditionalData: string | null
   anchorData: string | null
+  /** The id of the component that holds the link. */
+  compId?: string | undefined
   /** The address of a popup, which is never shown in the browser's address bar. */
   noUrlChangeAttr: string | null
   isChangingUrl: boolean
@@ -41,6 +43,7 @@ export const linkInfo = (link: Element): ClickedLinkInfo => {
     target: link.getAttribute('target'),
     pageItemAdditionalData: link.getAttribute('data-page-item-context'),
     anchorData: link.getAttribute('data-anchor'),
+    compId: link.closest('[id]')?.id,
     noUrlChangeAttr,
     isChangingUrl: !noUrlChangeAttr,
     isKeepingRoots: Boolean(link.getAttribute('data-keep-roots')),

@@ -1,4 +1,5 @@
 // The props of the anchors menu. Its colour contrasts with the background.
+import { originalIdOf } from '../../helpers/copyIds'
 import { meanBrightness } from '../../helpers/pictures/meanBrightness'
 import { mapValues, type Read, value } from '../../model-runtime'
 import type { DataItem } from '../../page/records'
@@ -90,7 +91,7 @@ function shownOf<T extends { compId: string }>(
   page = $(primaryPageId),
 ): T[] {
   const hidden: readonly string[] = compData(id, $)?.['hiddenAnchorIds']?.[page ?? ''] ?? []
-  const shown = anchors.filter(({ compId }) => !hidden.includes(compId))
+  const shown = anchors.filter(({ compId }) => ![compId, originalIdOf(compId)].some(name => hidden.includes(name)))
   return shown.length ? shown : anchors.slice(0, 1)
 }
 

@@ -22,6 +22,8 @@ export interface LinkRecord extends NavigationInfo {
   /** The address of a popup, which isn't shown in the browser's address bar. */
   noUrlChangeAttr?: string | null
   target?: string | null
+  /** The component that holds the link. It may mean an anchor beside it, of which the page has several copies. */
+  compId?: string | undefined
   isKeepingRoots?: boolean
 }
 
@@ -32,7 +34,7 @@ export function openPlainly(this: ViewerSite, request: LinkRecord): void {
   if (request.isPopup) return
   const address = request.href || urlOf(this.$read(resolvedSiteData), request)
   // On the page that is open, the browser finds a place by the id of its component alone.
-  const place = request.anchorData && anchorCompId(this.$read, request.anchorData)
+  const place = request.anchorData && anchorCompId(this.$read, request.anchorData, request.compId)
   const safe = safeAddress(withPlace(address, place))
   if (safe) this.$read(windowObject)?.location.assign(safe)
 }

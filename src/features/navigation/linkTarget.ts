@@ -9,6 +9,7 @@ import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { resolvedSiteData } from '../../view-model/site/addresses'
 import { currentNavigationInfo, primaryPageId } from '../../view-model/site/site'
+import { anchorCompId } from '../anchors'
 import type { LinkRecord } from '.'
 
 /** The place on a page that its address names. In the older address format the fragment names the page. */
@@ -17,7 +18,7 @@ const fragmentOf = (address: string | null | undefined): string | undefined =>
 
 /** The navigation for a link. Undefined if the site has no such page. */
 export function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefined {
-  const { href, noUrlChangeAttr, target, isKeepingRoots, ...given } = link
+  const { href, noUrlChangeAttr, target, isKeepingRoots, compId, ...given } = link
   const address = noUrlChangeAttr || href
   const info: NavigationInfo | null = address ? parseSiteUrl(site.$read(resolvedSiteData), address) : { ...given }
   if (!info) return undefined
@@ -33,12 +34,14 @@ export function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | u
   const isBehind = target !== '_self' && info.pageId === site.$read(primaryPageId)
   const fragment = fragmentOf(href)
   const place = fragment && fragment !== 'top' ? decoded(fragment) : TOP
-  const anchor = link.anchorData ?? (info.imageZoom || isPopup ? undefined : place)
+  const isHere = info.pageId === root?.pageId
+  const named = isHere && link.anchorData ? anchorCompId(site.$read, link.anchorData, compId) : link.anchorData
+  const anchor = named ?? (info.imageZoom || isPopup ? undefined : place)
   const keepsPlace =
     (isBehind && (isLeavingPopup || isLeavingZoom)) || (anchor === TOP && link.shouldDisableScrollToTop)
   const { anchorData: _, ...rest } = info
   // A link to an anchor keeps the inner page that an application shows.
-  const isInPage = link.anchorData && info.pageId === root?.pageId && !info.tpaInnerRoute
+  const isInPage = link.anchorData && isHere && !info.tpaInnerRoute
   const { tpaInnerRoute, queryParams: { appSectionParams } = {} } = (isInPage && root) || {}
   const window = site.$read(windowObject)
   return {

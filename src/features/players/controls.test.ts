@@ -52,12 +52,22 @@ test.each([
   expect(dataOf(controls(properties, { mediaRef }))).toMatchObject(expected)
 })
 
-test('in a repeater each copy steers its own player', () => {
-  const bar = { propertyQuery: 'bar-properties' }
-  const nodes = { bar__one: bar, film__one: {}, film: {}, bar__two: bar }
-  const site = testSite({ nodes, data: { component_properties: { 'bar-properties': { playerId: 'film' } } } })
+test('in a repeater each copy steers its own player', async () => {
+  const site = testSite({
+    nodes: {
+      list: { componentType: 'wysiwyg.viewer.components.Repeater', dataQuery: '#items', components: ['card'] },
+      card: { parent: 'list', components: ['bar', 'film'] },
+      bar: { parent: 'card', propertyQuery: 'bar-properties' },
+      film: { parent: 'card' },
+    },
+    data: {
+      document_data: { items: { type: 'Repeater', items: ['one', 'two'] } },
+      component_properties: { 'bar-properties': { playerId: 'film' } },
+    },
+  })
   const read = controlProps['Media.controlsData'] as Collection<ControlsData>
-  expect(['bar__one', 'bar__two'].map(id => site.$read(read, id)!.playerId)).toEqual(['film__one', 'film'])
+  const players = () => ['bar__one', 'bar__two'].map(id => site.$read(read, id)?.playerId)
+  await expect.poll(players).toEqual(['film__one', 'film__two'])
 })
 
 test('controls show what their player does, and a search does not stop it', () => {

@@ -4,8 +4,8 @@ import type { DataItem } from '../../page/records'
 import { callbacks, isMobileView, items } from '../../view-model/input/inputModel'
 import type { ComponentProps } from '../../view-model/props/rows'
 import { compDesign, compProp } from '../../view-model/structure/component'
-import { templateIdOf } from '../../view-model/structure/repeaters'
-import { compTypes, structure } from '../../view-model/structure/structure'
+import { neighbour } from '../../view-model/structure/neighbours'
+import { compTypes } from '../../view-model/structure/structure'
 import type { PlaybackState, PlayerState } from '../media/players'
 
 export interface ControlsData {
@@ -28,12 +28,8 @@ interface Interaction {
 }
 
 const states = items('MediaAspect/playbackState')
-/** The id of the controls' player. In a repeater, each copy of the controls belongs to a copy of the player. */
-function playerId(id: string, $: Read): string {
-  const named: string = compProp(id, $)['playerId'] ?? ''
-  const copy = named + id.slice(templateIdOf(id).length)
-  return $(structure, copy) ? copy : named
-}
+/** The id of the controls' player. */
+const playerId = (id: string, $: Read): string => neighbour(compProp(id, $)['playerId'] ?? '', id, $)
 const playerOf = (id: string, $: Read): PlayerState => $(states, playerId(id, $)) ?? {}
 /** While the visitor seeks in a playing video, the controls still show it as playing. */
 const shownAs: Partial<Record<PlaybackState, PlaybackState>> = { seek_playing: 'playing' }

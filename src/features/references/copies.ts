@@ -2,27 +2,22 @@
 //
 // A copy's id names its reference and its original: "reference_r_button". Inside other copies they chain, outermost
 // first.
+import { REF_DELIMITER as MARK, originalIdOf } from '../../helpers/copyIds'
 import { isFilled, own } from '../../helpers/records'
 import { type Collection, dictionary, mapValues, mergeRecords, pickItems, type Read, record } from '../../model-runtime'
-import {
-  type DataMapName,
-  REF_DELIMITER as MARK,
-  type QueryField,
-  REF_COMPONENT,
-  REPEATER_COMP_TYPE,
-} from '../../model-runtime/constants'
+import { type DataMapName, type QueryField, REF_COMPONENT, REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import type { DataItem, StructureNode } from '../../page/records'
 import { changedItem, type DataMaps, eachMap, itemOwners, queryFields } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
 import { input, isMobileView } from '../../view-model/input/inputModel'
 import { isPreview } from '../../view-model/site/site'
+import { copiedModes, modeIdsOf } from '../../view-model/structure/copiedModes'
 import { type Nodes, structureWithoutRefs } from '../../view-model/structure/pageStructure'
 import { copyIdOf } from '../../view-model/structure/repeaters'
 import { templatesOf } from '../../view-model/structure/templates'
 
 const GHOST = REF_COMPONENT.GHOST_REF_COMP
 const inside = (reference: string, id: string): string => `${reference}${MARK}${id}`
-const originalOf = (copyId: string): string => copyId.slice(copyId.lastIndexOf(MARK) + MARK.length)
 const referenceOf = (copyId: string): string => copyId.slice(0, copyId.lastIndexOf(MARK))
 
 /** The root of the template for each reference whose components are complete. */
@@ -48,6 +43,9 @@ const members = record($ => {
     }),
   )
 })
+
+/** The ids of the modes that components of each template define. */
+const templateModes = mapValues(members, (ids, _, $) => modeIdsOf(ids.map(id => $(structureWithoutRefs, id))))
 
 /** For each component of a template its copies, those of the last reference first. */
 export const copiesByOriginal: Collection<string[]> = record($ => {
@@ -80,10 +78,11 @@ const ownItems = ['connection', 'behavior', 'transition', 'transformation', 'mob
 const gone: StructureNode = { id: '', componentType: GHOST }
 
 const copiedNodes = mapValues(copyIds, (_, id, $): StructureNode => {
-  const [reference, original] = [referenceOf(id), originalOf(id)]
+  const [reference, original] = [referenceOf(id), originalIdOf(id)]
   const { dataQuery, designQuery, propertyQuery, parent, components, templateCompId, ...template } =
     $(structureWithoutRefs, original) ?? gone
-  const isRoot = $(references, reference) === original
+  const root = $(references, reference)
+  const isRoot = root === original
   const ownProperties = `${id}-propertyQuery${$(isMobileView) ? '-mobile' : ''}`
   const hasOwnStyle = $(isPreview) || changedItem('theme_data', `${id}-styleId`, $)
   const node: StructureNode = {
@@ -98,6 +97,8 @@ const copiedNodes = mapValues(copyIds, (_, id, $): StructureNode => {
     ...(hasOwnStyle && { styleId: `${id}-styleId` }),
     ...(components && { components: components.map(child => inside(reference, child)) }),
     ...(isRoot && { layout: withoutDocking(template.layout) }),
+    ...(root &&
+      template.modes && { modes: copiedModes(template, $(templateModes, root)!, mode => inside(reference, mode)) }),
     metaData: { ...template.metaData, ...pageOf(reference, $) },
   }
   const properties = changedItem('component_properties', ownProperties, $)
@@ -162,6 +163,8 @@ function withController(connection: DataItem, id: string, $: Read): DataItem {
 function fieldsOfCopy(source: DataItem, id: string, $: Read): object {
   if (source.type === 'ConnectionList')
     return { items: (source['items'] as DataItem[] | undefined)?.map(item => withController(item, id, $)) }
+  // The menu of anchors lists each copy.
+  if (source.type === 'Anchor') return { compId: id }
   const isPlayerPart = source.type === 'MediaControlsProperties' || source.type === 'MediaOverlayControlsProperties'
   return isPlayerPart && source['playerId'] ? { playerId: inside(referenceOf(id), source['playerId']) } : {}
 }
@@ -191,7 +194,7 @@ const repeatedItems = (map: 'document_data' | 'design_data', field: 'dataQuery' 
     for (const repeater of Object.values(pickItems(nodes, node => node.componentType === REPEATER_COMP_TYPE))) {
       const itemIds: string[] = $(copiedItems.document_data, removeHash(repeater.dataQuery))?.['items'] ?? []
       for (const id of templatesOf(repeater, nodes)) {
-        const [query, original] = [removeHash(nodes[id]![field]), $(structureWithoutRefs, originalOf(id))?.[field]]
+        const [query, original] = [removeHash(nodes[id]![field]), $(structureWithoutRefs, originalIdOf(id))?.[field]]
         for (const itemId of query && original ? itemIds : []) {
           const source = changedItem(map, copyIdOf(original!, itemId), $)
           if (source) found[copyIdOf(query!, itemId)] = copyOfItem(source, copyIdOf(query!, itemId), nodes[id]!)

@@ -15,6 +15,7 @@ import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
 import type { StructureNode } from '../../page/records'
 import { mergedData } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
+import { copiedModes, modeIdsOf } from '../../view-model/structure/copiedModes'
 import { structureWithRefs, traits } from '../../view-model/structure/pageStructure'
 import type { Copy } from '../../view-model/structure/repeaters'
 import { templatesOf } from '../../view-model/structure/templates'
@@ -67,30 +68,10 @@ const withoutOrigin = ({
   ...node
 }: StructureNode): StructureNode => node
 
-interface Modes {
-  definitions?: { modeId: string }[]
-  overrides?: { modeIds?: string[] }[]
-}
 /** The ids of the modes that components of a repeater's template define. */
 const templateModes = mapValues(repeaterNodes, (repeater, _, $): ReadonlySet<string> => {
   const nodes = $(structureWithRefs)
-  const definitions = templatesOf(repeater, nodes).flatMap(id =>
-    Object.values((nodes[id]!.modes as Modes | undefined)?.definitions ?? {}),
-  )
-  return new Set(definitions.map(({ modeId }) => modeId))
-})
-/** Each copy has modes of its own. Otherwise the pointer over one of them would change all. */
-const modesOfCopy = ({ definitions, overrides, ...modes }: Modes, itemId: string, own: ReadonlySet<string>): Modes => ({
-  ...modes,
-  ...(definitions && {
-    definitions: Object.values(definitions).map(mode => ({ ...mode, modeId: copyIdOf(mode.modeId, itemId) })),
-  }),
-  ...(overrides && {
-    overrides: overrides.map(({ modeIds = [], ...override }) => ({
-      ...override,
-      modeIds: modeIds.map(id => (own.has(id) ? copyIdOf(id, itemId) : id)),
-    })),
-  }),
+  return modeIdsOf(templatesOf(repeater, nodes).map(id => nodes[id]))
 })
 
 const repeaterItemNodes: Collection<StructureNode> = mapValues(copies, ({ templateId, itemId, repeaterId }, id, $) => {
@@ -104,7 +85,7 @@ const repeaterItemNodes: Collection<StructureNode> = mapValues(copies, ({ templa
     layoutQuery: ownQuery('layout_data', layoutQuery, id, itemId, $),
     designQuery: ownQuery('design_data', designQuery, id, itemId, $),
     ...(components && { components: components.map(child => copyIdOf(child, itemId)) }),
-    ...(modes && { modes: modesOfCopy(modes as Modes, itemId, $(templateModes, repeaterId)!) }),
+    ...(modes && { modes: copiedModes(template, $(templateModes, repeaterId)!, mode => copyIdOf(mode, itemId)) }),
   }
 })
 

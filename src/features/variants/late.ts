@@ -1,5 +1,6 @@
 // The CSS for variants on sites that aren't responsive: rules that move, rotate or hide components, and other styles
 // while the pointer is over them or over another component.
+import { originalIdOf } from '../../helpers/copyIds'
 import { cssName, cssNumber, cssText } from '../../helpers/look/css'
 import { own } from '../../helpers/records'
 import { mapValues, pickItems, type Read, record, value } from '../../model-runtime'
@@ -12,6 +13,8 @@ import { part } from '../../view-model/joints'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { isResponsive } from '../../view-model/site/site'
 import { compLayout } from '../../view-model/structure/component'
+import { neighbour } from '../../view-model/structure/neighbours'
+import { templateChildrenToInflatedRefIds } from '../../view-model/structure/pageStructure'
 import { templateIdOf, templatesToDisplayedOnly } from '../../view-model/structure/repeaters'
 import { structure } from '../../view-model/structure/structure'
 
@@ -97,24 +100,18 @@ function variantsOf(references: readonly string[], $: Read): Variant[] | undefin
     : undefined
 }
 
-/** The component with this id in the same item of a repeater. */
-function neighbour(id: string, compId: string, $: Read): string {
-  const template = templateIdOf(compId)
-  const copyId = id + compId.slice(template.length)
-  return id === template || $(structure, copyId) ? copyId : id
-}
-
 type Name = (id: string, $: Read) => string
 /** Writes a selector such as "#parent:hover #component". */
 function selectorOf(variants: readonly Variant[], compId: string, name: Name, $: Read): string {
   let [selector, last] = ['', '']
   for (const { id, type, componentId } of variants) {
-    const owner = neighbour(componentId, compId, $)
-    if (owner !== last) selector += `${selector && ' '}${name(owner, $)}`
+    const owner = name(neighbour(componentId, compId, $), $)
+    if (owner !== last) selector += `${selector && ' '}${owner}`
     selector += conditions[type](id)
     last = owner
   }
-  return last === compId ? selector : `${selector} ${name(compId, $)}`
+  const own = name(compId, $)
+  return last === own ? selector : `${selector} ${own}`
 }
 
 /** The selectors of a rule. In the editor, a class can also show the hover state. */
@@ -182,10 +179,13 @@ export const effectsCss = mapValues(moved, (node, id, $) => {
 
 // Styles: a style may have rules of its own for each variant
 
-/** A selector for the component. For templates, it matches all copies. */
-const byTemplate = (id: string, $: Read): string => {
-  const template = templateIdOf(id)
-  return $(templatesToDisplayedOnly, template)?.length ? `[id^="${cssName(template)}__"]` : `[id="${cssName(id)}"]`
+/** A selector for the component and all its copies: "block_r_original", "original__item" or "block_r_original__item". */
+const byTemplate: Name = (id, $) => {
+  const original = originalIdOf(id)
+  const isRepeated = $(templatesToDisplayedOnly, templateIdOf(id))?.length
+  const isInBlocks = $(templateChildrenToInflatedRefIds, original)?.length
+  if (isRepeated) return `[id${isInBlocks ? '*' : '^'}="${cssName(original)}__"]`
+  return `[id${isInBlocks ? '$' : ''}="${cssName(original)}"]`
 }
 
 /** Matches complete keyframes, the start of any other block, or a single rule. */

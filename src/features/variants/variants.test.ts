@@ -34,9 +34,11 @@ const getCompCss = (styleId: string, _: object, className?: string) => ({
 })
 const Box = componentClass(defineComponent({ statics: { getCompCss } }))
 
-async function sheetsOf(input: Parameters<typeof testSite>[0]): Promise<Record<string, string>> {
-  const site = testSite({ compClasses: { Box, 'wysiwyg.viewer.components.Repeater': Box }, ...input })
-  await expect.poll(() => site.$read(parts, 'variants')).toBeTruthy()
+const REFERENCE = 'wysiwyg.viewer.components.RefComponent'
+async function sheetsOf(input: Parameters<typeof testSite>[0], late = ['variants']): Promise<Record<string, string>> {
+  const compClasses = { Box, 'wysiwyg.viewer.components.Repeater': Box, [REFERENCE]: Box }
+  const site = testSite({ compClasses, ...input })
+  await expect.poll(() => late.every(name => site.$read(parts, name))).toBe(true)
   const { children } = (site.$read(stylesContainerElement) as VNode<any>).props
   return Object.fromEntries(
     [children].flat().map((sheet: VNode<any>) => [sheet.key, Object.values(sheet.props.cssData).join('\n')]),
@@ -131,4 +133,44 @@ test("a style's rules for a variant count for each copy of a repeater's item", a
       `@media print {${over}.look_a, ${over} .look_a, ${over}.look_b, ${over} .look_b {--c:d}}`,
     ].join('\n'),
   ])
+})
+
+test('in a block that the page shows twice, each copy follows the pointer over its own neighbour', async () => {
+  const elsewhere = { metaData: { pageId: 'shelf' } }
+  const shown = { componentType: REFERENCE, dataQuery: '#block' }
+  const sheets = await sheetsOf(
+    {
+      nodes: {
+        first: shown,
+        second: shown,
+        frame: { components: ['box'], ...elsewhere },
+        box: { parent: 'frame', transformationQuery: '#moves', styleId: 'look', ...elsewhere },
+      },
+      data: {
+        document_data: {
+          block: { type: 'InternalRef', rootCompId: 'frame', pageId: 'shelf' },
+          shelf: { type: 'Page' },
+        },
+        transformations_data: {
+          moves: { type: 'RefArray', values: ['#onFrame'] },
+          more: { type: 'TransformData', rotate: 2 },
+          onFrame: change('more', 'overFrame'),
+        },
+        theme_data: {
+          look: { type: 'RefArray', values: ['#changed'] },
+          lit: { type: 'ComponentStyle' },
+          changed: change('lit', 'overFrame'),
+        },
+        variants_data: { overFrame: hover('frame') },
+      },
+      templatesRefs: { first: 'frame', second: 'frame' },
+      library: { hostApi_setPagesToLoad() {} },
+    },
+    ['variants', 'references'],
+  )
+  expect(sheets).toMatchObject({
+    look: expect.stringContaining('[id$="frame"]:hover [id$="box"].look, '),
+    'effects-first_r_box': '#first_r_frame:hover #first_r_box { transform: rotate(2deg) }',
+    'effects-second_r_box': '#second_r_frame:hover #second_r_box { transform: rotate(2deg) }',
+  })
 })

@@ -1,4 +1,5 @@
 // Props about pages, links, menus and languages.
+import { originalIdOf } from '../../helpers/copyIds'
 import { MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import { mapValues, type Read, value } from '../../model-runtime'
 import { isMobileView, items, navigationInfos, rendererModel } from '../input/inputModel'
@@ -45,7 +46,7 @@ export const pageProps = {
  * names.
  */
 const referredType = mapValues(compTypes, (_, id, $) => {
-  const target = ($(structure, id)?.components?.[0] || id).split('_r_').at(-1)
+  const target = originalIdOf($(structure, id)?.components?.[0] || id)
   return $(structure, target)?.componentType ?? null
 })
 const childTypes = mapValues(compTypes, (_, id, $) =>

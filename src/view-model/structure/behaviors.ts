@@ -22,9 +22,9 @@ import { callback, callbacks, input, isMobileView, items, rendererModel, type Vi
 import { parts } from '../joints'
 import { isInSSR, masterPageData, primaryPageId } from '../site/site'
 import { generateActionBehaviorsEvents } from './actionEvents'
-import { templateChildrenToInflatedRefIds } from './pageStructure'
+import { neighbour } from './neighbours'
 import { templateIdOf, templatesToDisplayedOnly } from './repeaters'
-import { displayedStructureWithOverrides, renderedStructure } from './structure'
+import { displayedStructureWithOverrides } from './structure'
 
 interface Action {
   name?: string
@@ -35,7 +35,7 @@ interface Effect {
   name?: string
   type?: string
   targetId?: string
-  params?: { callbackId?: string; [name: string]: unknown }
+  params?: { callbackId?: string; targetId?: string; [name: string]: unknown }
 }
 /**
  * An action and the effect that it starts. Older behaviors are flat: `action` is a text, and there is no `behavior`.
@@ -122,21 +122,14 @@ const [storedByName, runtimeByName] = [actionBehaviorsForComponent, runtimeActio
 /** The events that start an action, as one list for each component. */
 export const actionBehaviorsAllEvents = value($ => generateActionBehaviorsEvents([$(storedByName!), $(runtimeByName!)]))
 
-/**
- * An effect may name a part of a template as its target. Then it goes to a copy of that part: the one in the same
- * repeater item or reference as the source, else the first on the page.
- */
+/** An effect names its target, and sometimes what that belongs to, as a popover to its button. */
 function aimed(effect: Effect, sourceId: string, $: Read): Effect {
-  const { targetId } = effect
-  const copies = targetId
-    ? ($(templateChildrenToInflatedRefIds, targetId) ?? $(templatesToDisplayedOnly, targetId))
-    : undefined
-  if (!copies) return effect
-  // The ids that the copy has in the source's own repeater item, and in its own reference.
-  const [reference] = /^.*_r_|$/.exec(sourceId)!
-  const beside = [targetId + sourceId.slice(templateIdOf(sourceId).length), reference + targetId!]
-  const found = copies.find(id => beside.includes(id)) ?? copies.find(id => $(renderedStructure, id))
-  return found ? { ...effect, targetId: found } : effect
+  const { targetId, params } = effect
+  return {
+    ...effect,
+    ...(targetId && { targetId: neighbour(targetId, sourceId, $) }),
+    ...(params?.targetId && { params: { ...params, targetId: neighbour(params.targetId, sourceId, $) } }),
+  }
 }
 /** Makes a copy the source of its actions, in place of its template. */
 const actingFor = (id: string, actions: Record<string, Action>): Record<string, Action> =>

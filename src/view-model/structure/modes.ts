@@ -1,4 +1,5 @@
 // Modes: other looks of a component, for example on hover, on phones, or on some pages. A mode can also hide it.
+import { originalIdOf } from '../../helpers/copyIds'
 import { type Collection, dictionary, mapValues, pickItems, type Read, record, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
 import { itemOf, mergedData } from '../data/data'
@@ -6,7 +7,7 @@ import { removeHash } from '../data/referenceFields'
 import { callback, isMobileView, items } from '../input/inputModel'
 import { primaryPageId } from '../site/site'
 import { traits, withNodes } from './pageStructure'
-import { structureWithRepeaterItems, templateIdOf } from './repeaters'
+import { structureWithRepeaterItems } from './repeaters'
 
 interface ModeDefinition {
   modeId: string
@@ -51,7 +52,7 @@ function displayedModes(node: StructureNode, $: Read): ModeDefinition[] {
   const current = definitions.filter(definition => isOn(definition, $)).slice(0, 1)
   if (!$(isMobileView)) return current.length ? current : definitions.filter(({ type }) => type === 'DEFAULT')
   const onMobile = itemOf($, 'component_properties', node.propertyQuery)?.['mobileDisplayedModeId']
-  if (onMobile) return definitions.filter(({ modeId }) => modeId === onMobile || templateIdOf(modeId) === onMobile)
+  if (onMobile) return definitions.filter(({ modeId }) => modeId === onMobile || originalIdOf(modeId) === onMobile)
   return current.length ? current : definitions.filter(({ type }) => type === 'HOVER').slice(0, 1)
 }
 

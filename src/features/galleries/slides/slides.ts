@@ -3,7 +3,7 @@ import { cloneElement, createElement, type VNode } from 'preact'
 import { fillLayersMixin } from '../../../components/background/fillLayers'
 import { defineMixin, inlineContentMixin, keys, type SkinProperties, skinBasedComp } from '../../../componentsCore'
 import { setUrlParams } from '../../../helpers/addresses/address'
-import { templateIdOf } from '../../../helpers/copyIds'
+import { originalIdOf, templateIdOf } from '../../../helpers/copyIds'
 import { own } from '../../../helpers/records'
 import { turnPage } from '../pageTurn'
 
@@ -246,5 +246,5 @@ const indexOfSlide = (show: Show, slide: unknown): number => {
     ? slide in ids
       ? slide
       : -1
-    : ids.findIndex(id => id === slide || templateIdOf(id) === slide)
+    : ids.findIndex(id => [id, templateIdOf(id), originalIdOf(id)].includes(slide as string))
 }

@@ -5,8 +5,12 @@ import { defineMixin } from './defineComponent'
 const tabIndexOf = (element: HTMLElement): number =>
   Number.parseInt(element.getAttribute('tabindex') ?? '', 10) || element.tabIndex
 
+const CONTROLS = 'input,select,a[href],textarea,button,[tabindex]'
+/** The Tab key goes through them, from one of their own controls to the next. */
+const FRAMES_AND_PLAYERS = 'iframe,audio[controls],video[controls]'
+
 /** The elements that the Tab key reaches, in its order: those with a positive `tabindex` first, then all others. */
-export function getTabbaleElements(root: Element, includeNegative = false): HTMLElement[] {
+export function getTabbaleElements(root: Element, includeNegative = false, wanted = CONTROLS): HTMLElement[] {
   const isInside = new Map<Element, boolean>()
   const isDisplayed = (element: Element | null): boolean => {
     if (!element || element === document.documentElement) return true
@@ -23,7 +27,7 @@ export function getTabbaleElements(root: Element, includeNegative = false): HTML
     getComputedStyle(element).visibility !== 'hidden' &&
     isDisplayed(element)
 
-  const candidates = root.querySelectorAll<HTMLElement>('input,select,a[href],textarea,button,[tabindex]')
+  const candidates = root.querySelectorAll<HTMLElement>(wanted)
   const all = [...candidates].filter(isReachable)
   const numbered = all.filter(tabIndexOf).sort((a, b) => tabIndexOf(a) - tabIndexOf(b))
   return [...numbered, ...all.filter(element => !tabIndexOf(element))]
@@ -34,10 +38,12 @@ export const cyclicTabbingMixin = defineMixin({
   preventTabbingOut(event: KeyboardEvent) {
     if (event.key !== 'Tab') return
     event.stopPropagation()
-    const order = getTabbaleElements(this.refs[''])
+    const order = getTabbaleElements(this.refs[''], false, `${CONTROLS},${FRAMES_AND_PLAYERS}`)
     const [end, next] = event.shiftKey ? [order[0], order.at(-1)] : [order.at(-1), order[0]]
-    // Only at the ends of the order must the focus jump. A dialog that has just opened has the focus on its root.
-    if (order.length && ![end, this.refs['']].includes(document.activeElement)) return
+    // Only at the ends of the order must the focus jump, and only the browser knows where a player ends. A dialog that has
+    // just opened has the focus on its root.
+    const ends = [this.refs[''], !end?.matches(FRAMES_AND_PLAYERS) && end]
+    if (order.length && !ends.includes(document.activeElement)) return
     event.preventDefault()
     next?.focus()
   },

@@ -274,3 +274,21 @@ test('who closes a popup that came by itself with a key goes on where he was', a
   await page.locator('[role=dialog] #ask').waitFor({ state: 'detached' })
   expect(await page.evaluate('document.activeElement.tagName')).toBe('BODY')
 })
+
+test('the Tab key reaches a form that a popup holds in a frame, and the buttons of a player', async () => {
+  const page = await openLive(late.address)
+  await page.locator('[role=dialog] #ask').waitFor()
+  await page.evaluate(() =>
+    document
+      .getElementById('ask')!
+      .insertAdjacentHTML('beforeend', '<iframe srcdoc="<input>"></iframe><audio controls></audio>'),
+  )
+  await page.frameLocator('#ask iframe').locator('input').waitFor()
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).focus()
+  const reached: string[] = []
+  for (let press = 0; press < 3; press++) {
+    await page.keyboard.press('Tab')
+    reached.push(await page.evaluate(() => document.activeElement!.tagName))
+  }
+  expect(reached).toEqual(['IFRAME', 'AUDIO', 'AUDIO'])
+})

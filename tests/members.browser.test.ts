@@ -479,6 +479,23 @@ test('"back" asks for the password as a link does, and who gives up is where he 
   expect(await page.getByText('Six glazes for 1,260 degrees').count()).toBe(0)
 })
 
+test('"back" and "forward" lead to a router’s page with a password, as often as one likes', async () => {
+  const routers = { configMap: { members: { pages: { ana: 'recipes' } } } }
+  const { address } = await serve({ site: { ...small(), records: { rendererModel: { routers } } } })
+  const page = await openLive(address)
+  await page.evaluate(`feskInstance.$call('navigateTo', { href: '${address}/members/ana' })`)
+  await page.getByRole('textbox', { name: 'Password' }).fill('celadon')
+  await page.keyboard.press('Enter')
+  const recipes = page.getByText('Six glazes for 1,260 degrees')
+  for (let trip = 0; trip < 2; trip++) {
+    await recipes.waitFor()
+    await page.goBack()
+    await recipes.waitFor({ state: 'hidden' })
+    await page.goForward()
+  }
+  await recipes.waitFor()
+})
+
 test('a page’s password dialog closes when site code leads to another page', async () => {
   const page = await openHome()
   for (const [target, heading] of [

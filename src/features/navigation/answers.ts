@@ -80,7 +80,7 @@ const isOtherPage = (before: NavigationInfo | undefined, next: NavigationInfo | 
   pageFields.some(field => !isAlike(before?.[field], next?.[field]))
 
 /** Asks the host for the next page, if the visitor may see it. */
-function start(site: ViewerSite, given: Request, mayRetry = true): void {
+function start(site: ViewerSite, given: Request): void {
   if (isForBrowser(site, given)) return openPlainly.call(site, given)
   const request = isRoute(given) ? withLanguage(site, given) : given
   if (!mayOpen(site, request)) return waitForMember(site, request)
@@ -94,7 +94,8 @@ function start(site: ViewerSite, given: Request, mayRetry = true): void {
   site.$call(
     'hostApi_setNextNavigationInfo',
     prepared => actualNavigate(site, prepared),
-    info => (mayRetry ? start(site, info, false) : undefined),
+    // A router has named a page that not everybody may see. The host keeps this for Back and Forward, too.
+    info => start(site, info),
     site.$model.NavigationBaseAspect.navigationErrorCallbacks,
     next,
   )

@@ -239,9 +239,19 @@ test.each([
 })
 
 test.each([
-  ['after a link, a redirect leads to a page with an entry of its own', {}, ['pushState']],
-  ['after "back", that page takes the place of the address that redirects', { skipHistory: true }, ['replaceState']],
-])('%s', async (_, more, expected) => {
+  [
+    'after a link, a redirect leads to the top of a page with an entry of its own',
+    { anchorData: 'SCROLL_TO_TOP' },
+    { anchorData: 'SCROLL_TO_TOP' },
+    ['pushState'],
+  ],
+  [
+    'after "back", the top of that page takes the place of the address that redirects',
+    { skipHistory: true, restoreScrollTo: 700 },
+    { restoreScrollTo: 0 },
+    ['replaceState'],
+  ],
+])('%s', async (_, more, place, expected) => {
   const written: string[] = []
   const write = (name: string) => (_state: unknown, _title: string, address?: string) =>
     void (address && written.push(name))
@@ -250,7 +260,7 @@ test.each([
   const { navigate, shown } = await openSite('/', { answer: redirect, window: { history } })
   const routerDefinition = { routerId: 'r1', prefix: 'events', appDefinitionId: 'events', pages: {} }
   navigate({ primaryPage: { innerRoute: 'may', routerDefinition, ...more } })
-  await vi.waitFor(() => expect(shown).toMatchObject([{ primaryPage: { pageId: 'shop' } }]))
+  await vi.waitFor(() => expect(shown).toMatchObject([{ primaryPage: { pageId: 'shop', ...place } }]))
   expect(written).toEqual(expected)
 })
 

@@ -87,7 +87,7 @@ export function createRouteLibrary(services: HostServices) {
 
   function follow(host: HostInstance, info: HostNavigationInfo, redirectUrl: string): void {
     // On a first visit and after "back", the history has the address that redirects, so the new one replaces it.
-    const { skipHistory } = info
+    const { skipHistory, anchorData } = info
     const isWritten = !host.$model.feskInstance || Boolean(skipHistory)
     if (isExternalUrl(redirectUrl)) return openAddress(redirectUrl, isWritten)
     const count = info.relativeRedirectCounter ?? 0
@@ -96,8 +96,9 @@ export function createRouteLibrary(services: HostServices) {
       joinURL(host.$read(externalBaseUrlInCurrentProtocol), redirectUrl),
     )
     if (!target || count >= MAX_REDIRECTS) return giveUp(host, info, redirectUrl)
-    const entry = isWritten && { replaceHistory: true, ...(skipHistory && { skipHistory }) }
-    if (!target.routerDefinition) return show(host, { ...target, ...entry })
+    // The history remembers a place on the page that was at this address before.
+    const entry = isWritten && { replaceHistory: true, ...(skipHistory && { skipHistory, restoreScrollTo: 0 }) }
+    if (!target.routerDefinition) return show(host, { ...target, ...(anchorData && { anchorData }), ...entry })
     host.setPendingDynamicPageInfo({
       primaryPage: { ...info, ...target, relativeRedirectCounter: count + 1, ...entry },
     })

@@ -1,6 +1,6 @@
 // Checks which mail addresses and phone numbers in texts become links.
 import { expect, test } from 'vitest'
-import { generateAnchorsInHtml, getIncludedPatterns } from './impliedLinks'
+import { findDataForAnchors, generateAnchorsInHtml, getIncludedPatterns } from './impliedLinks'
 import { addPhoneLinks } from './phoneNumbers'
 
 addPhoneLinks()
@@ -23,8 +23,14 @@ test.each(['1', 'א', 'א 1', '1-', '1 ', '030 / ', '123.', '24.12.', '1 – ', 
   },
 )
 
+test.each(['anna.müller@web.de', 'anna.mu\u0308ller@web.de', 'info@büro.müller.de'])('%s is taken whole', address => {
+  const link = { href: `mailto:${address}`, 'data-content': address, 'data-type': 'mail' }
+  expect(findDataForAnchors(`Write to ${address}.`, getIncludedPatterns(false))).toEqual(link)
+})
+
 test.each([
   ['a mail address becomes a link', true, '<p>write a@b.example</p>', `<p>write ${mail}</p>`],
+  ['words of other scripts may stand close to an address', false, 'メールはa@b.exampleまで', `メールは${mail}まで`],
   [
     'a mail address inside a link or a tag is not changed',
     true,

@@ -6,11 +6,17 @@ export type TextPiece = string | ImpliedLink
 /** Takes a text apart: its links, and what stands between them. */
 export type Pattern = (text: string) => TextPiece[]
 
+/**
+ * A mail address, and the sign before it. Names have accents, also as signs of their own. Letters of other scripts may be
+ * words around an address: Japanese has no blanks between them.
+ */
+const address = /(^|[^\wÀ-\u036fḀ-ỿ.+-])([\wÀ-\u036fḀ-ỿ.+-]+@[\wÀ-\u036fḀ-ỿ-]+(?:\.[\wÀ-\u036fḀ-ỿ-]+)+)/
+
 const mail: Pattern = text =>
   text
     // We only search at the start of a word. In a very long word, every letter would read the rest again.
     // Safari before 16.4 can't look behind, so the sign before an address is a piece, too.
-    .split(/(^|[^\w.+-])([\w.+-]+@[\w-]+(?:\.[\w-]+)+)/)
+    .split(address)
     .map((piece, index) =>
       index % 3 === 2 ? { href: `mailto:${piece}`, 'data-content': piece, 'data-type': 'mail' } : piece,
     )

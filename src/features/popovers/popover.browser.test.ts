@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { ask } from '../../../dev-host/site/ask'
 import { type Box, type Part, page as pageOf } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
-import { background, button, hoverBox, popupBox, text } from '../../../dev-host/site/parts'
+import { background, button, field, hoverBox, popupBox, text } from '../../../dev-host/site/parts'
 import { openLive, serve } from '../../../tests/browser'
 
 test('a popover opens beside its button, and a click beside it or a key closes it', async () => {
@@ -140,4 +140,35 @@ test('Escape leads back to the button, also in a hover box that has closed meanw
   await page.locator('#tipbox:focus').waitFor()
   await page.keyboard.press('Escape')
   await page.locator('#explain :focus').waitFor()
+})
+
+test('a popover that opened by hovering stays while the visitor writes in it, and closes by a click outside', async () => {
+  const box: Box = [20, 30, 200, 60]
+  const opens = {
+    when: 'mouseenter',
+    targetId: 'tip',
+    name: 'open',
+    params: { targetId: 'ask', closeMethod: 'mouseOut' },
+  }
+  const site = siteOf([
+    { ...button('Ask us', undefined, box, box), id: 'ask', steers: opens },
+    {
+      style: 'popover',
+      id: 'tip',
+      box: [0, 0, 300, 100],
+      mobile: undefined,
+      parts: [field('Your name', '', box, box)],
+    },
+  ])
+  const page = await openLive((await serve({ site })).address)
+  await page.hover('#ask')
+  const name = page.getByLabel('Your name')
+  await name.fill('An')
+  await name.hover()
+  await page.mouse.move(900, 700)
+  await page.waitForTimeout(1000)
+  await page.keyboard.type('a')
+  expect(await name.inputValue()).toBe('Ana')
+  await page.mouse.click(900, 700)
+  await name.waitFor({ state: 'detached' })
 })

@@ -10,6 +10,7 @@ import {
   runTimeCompData,
 } from '../../../componentsCore'
 import { markNew } from '../../../componentsCore/lateClicks'
+import { isWriting } from '../../../helpers/visitor/writing'
 import { announced, restingMixin } from '../autoPlay'
 import { slideIds, slidesMixin } from './slides'
 
@@ -62,19 +63,21 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
       this.stopTimer()
       const { canAutoPlay, prefersReducedMotion, startAutoPlay, compProp } = this.props
       if (!canAutoPlay || prefersReducedMotion) return
-      const turn = (): void => void (this.waiting || this.isVisited || this.isWatched() || this.next())
+      const turn = (): void => void (this.waiting || this.isVisited || this.isInUse() || this.next())
       this.timer = startAutoPlay(turn, 1000 * (compProp?.['autoPlayInterval'] ?? 3))
     },
     /**
-     * Whether the visitor watches a film in a slide: one that can be heard and has an end, or a frame that he has clicked.
+     * Whether the visitor writes in a slide, uses a frame there, or watches a film: one that can be heard and has an end.
      * His pointer may be elsewhere by then.
      */
-    isWatched(): boolean {
+    isInUse(): boolean {
       const root: HTMLElement = this.refs['']
       const films = [...root.querySelectorAll('video')]
+      const { activeElement } = document
       return (
         films.some(({ paused, muted, loop }) => !paused && !muted && !loop) ||
-        (document.activeElement?.tagName === 'IFRAME' && root.contains(document.activeElement))
+        // A film's controls keep the focus long after its end.
+        (isWriting(document) && root.contains(activeElement) && !activeElement!.matches('[type=range]'))
       )
     },
     play() {

@@ -257,6 +257,29 @@ test('a film of an outside service stops once its slide has turned', async () =>
   expect(await page.evaluate('history.length')).toBe(before)
 })
 
+test('slides that turn by themselves wait for who writes in one, also when his pointer has left them', async () => {
+  const box = [0, 0, 400, 200] as const
+  const slide = (id: string, parts: Part[]): Part => ({ id, style: 'slide', box, mobile: box, parts })
+  const parts = [slide('first', [field('Your name', '', box, box)]), slide('second', [])]
+  const properties = {
+    type: 'BoxSlideShowProperties',
+    transition: 'NoTransition',
+    autoPlay: true,
+    autoPlayInterval: 0.3,
+  }
+  const site = siteOf([{ id: 'steps', style: 'slides', box, mobile: box, properties, parts }])
+  const page = await openPage()
+  await page.goto((await serve({ site })).address)
+  await page.hover('#first')
+  await page.getByLabel('Your name').fill('An')
+  await page.mouse.move(900, 700)
+  await page.waitForTimeout(1000)
+  await page.keyboard.type('a')
+  expect([await shown(page, 'steps')(), await page.getByLabel('Your name').inputValue()]).toEqual(['first', 'Ana'])
+  await page.getByLabel('Your name').blur()
+  await expect.poll(shown(page, 'steps')).toBe('second')
+})
+
 test('what comes in with an animation waits until its slide is shown', async () => {
   const box = [0, 0, 400, 200] as const
   const entrance = { name: 'FadeIn', duration: 1000 }

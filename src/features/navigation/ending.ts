@@ -73,17 +73,18 @@ function hideLastPage(site: ViewerSite): boolean {
 /** Called when the page or popup is shown. Scrolls to the requested place. */
 export function endNavigation(
   site: ViewerSite,
-  { restoreScrollTo, anchorData }: NavigationInfo = {},
+  { pageId, isPopup, restoreScrollTo, anchorData }: NavigationInfo = {},
   isNewPage = false,
 ): void {
   site.setNavigationInteractedStarted(false)
-  const isDrawn = own(site.$model.ComponentsRenderAspect.compRefs, site.$read(primaryPageId))
-  // This waits for the layout, which also runs in a microtask. Before it, the new page may be too short to scroll to
-  // that place.
+  const isDrawn = own(site.$model.ComponentsRenderAspect.compRefs, pageId)
+  // These wait for the layout, which also runs in a microtask. Before it, a new page or popup may be too short to scroll
+  // to that place.
   if (restoreScrollTo !== undefined) queueMicrotask(() => site.$call('returnToPlace', restoreScrollTo))
-  // A first page that was closed is drawn only now. This waits for the place.
+  // A first page that was closed is drawn only now. So is a popup with data that has yet to come. This waits for the place.
   else if (anchorData && anchorData !== TOP && !isDrawn)
     site.$call('setCompToScrollTo', anchorCompId(site.$read, anchorData))
+  else if (anchorData && isPopup) queueMicrotask(() => site.$call('scrollToAnchor', anchorData))
   else if (anchorData) site.$call('scrollToAnchor', anchorData, isNewPage)
   if (!isNewPage) site.$call('interactionEnded', INTERACTION)
   site.$call('runNavigationCallbacks')

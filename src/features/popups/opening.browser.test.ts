@@ -4,16 +4,20 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import {
   anchor,
+  anchorLink,
   button,
   exampleSite,
   type Host,
   pageLink,
+  page as pageOf,
   type Site,
   siteOf,
   startHost,
   text,
   words,
 } from '../../../dev-host'
+import { ask } from '../../../dev-host/site/ask'
+import { popupBox } from '../../../dev-host/site/parts'
 import { openLive, openPage, serve, swipe, takeConsole } from '../../../tests/browser'
 
 /** A small site whose home page opens popups by itself. */
@@ -291,4 +295,15 @@ test('the Tab key reaches a form that a popup holds in a frame, and the buttons 
     reached.push(await page.evaluate(() => document.activeElement!.tagName))
   }
   expect(reached).toEqual(['IFRAME', 'AUDIO', 'AUDIO'])
+})
+
+test('a link to a place in a popup opens it there, also for who reads on by keyboard', async () => {
+  const place = anchor('prices', 'Prices', 1500, 1500)
+  const popup = pageOf(ask, [popupBox([520, 3000], [280, 3000], [place])])
+  const home = [button('Prices', anchorLink('ask', 'prices'), [0, 100, 200, 40])]
+  const page = await openLive((await serve({ site: siteOf({ home, ask: popup }) })).address)
+  await page.getByText('Prices').click()
+  const top = () =>
+    page.locator('#prices').evaluate(place => place.matches(':focus') && place.getBoundingClientRect().top)
+  await expect.poll(top).toBe(0)
 })

@@ -49,6 +49,12 @@ test.each<[string, Partial<ClickedLinkInfo>, Partial<ClickContext>, string]>([
     { isModified: true },
     'navigate',
   ],
+  [
+    'so does one for a new window',
+    { noUrlChangeAttr: '/home', isChangingUrl: false, target: '_blank' },
+    {},
+    'navigate',
+  ],
   ['a link without an address is left to the browser', {}, {}, 'follow'],
   ['a hidden address counts more than the shown one', { href: outside, noUrlChangeAttr: '/home' }, {}, 'navigate'],
   ['the browser opens other sites', { href: outside, target: '_self' }, {}, 'follow'],

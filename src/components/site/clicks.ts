@@ -57,7 +57,8 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
   const address = info.noUrlChangeAttr || info.href
   // Entries of menus may be links without an address.
   const page = address === null ? undefined : context.parseNavInfo(address)
-  const isNewWindow = target === '_blank'
+  // A popup can't be opened in another window.
+  const isNewWindow = target === '_blank' && info.isChangingUrl
   const leavesPage =
     !isNewWindow &&
     page &&
@@ -74,7 +75,6 @@ export function resultOfClick(info: ClickedLinkInfo, context: ClickContext): Cli
     // Links within that page stay there.
     (page?.pageId === context.notFoundPage && isOther(page?.pageId, currentPage?.pageId))
   if (isMissing && !isExternalNavigationAllowed) return { act: 'cancel' }
-  // A popup can't be opened in another window.
   const opensElsewhere = context.isModified && info.isChangingUrl && isExternalNavigationAllowed
   if (!page || isNewWindow || isMissing || opensElsewhere) return { act: 'follow' }
 

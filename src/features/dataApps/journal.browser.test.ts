@@ -47,6 +47,17 @@ test.each([
   expect(await page.title()).toBe('Journal | Salvenna Pottery')
 })
 
+test('a post behind a password has its own title once it is open', async () => {
+  const guards = { post: { password: 'celadon' } }
+  const { address } = await serve({ rendersPages: true, site: { ...siteOfJournal(), guards } })
+  const page = await openLive(address + post)
+  await page.getByRole('textbox', { name: 'Password' }).fill('celadon')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => page.title()).toBe('Forty bowls for one table | Salvenna Pottery')
+  // The server refuses the closed page itself.
+  expect(takeConsole()).toHaveLength(1)
+})
+
 test.each([
   ['a post with a gallery', post, '#journal-single-post', '#post-1', 50, androidPhone],
   ['one with a film', '/single-post/2019/09/30/what-the-fire-sounds-like', '#journal-single-post', '#post-1', 50, {}],

@@ -34,11 +34,13 @@ const later = <N extends keyof typeof seoChanges>(...names: N[]): Record<N, Chan
 const isOnTheWay = input('NavigationBaseAspect/navigationInteractedStarted')
 
 /**
- * Whether the browser must compute the tags. On the first page it only does if the server wrote none, if they changed,
- * or if site code may read them. The code for it comes after the next page, which the visitor waits for.
+ * Whether the browser must compute the tags. On the first page it only does if the server wrote none, or hasn't drawn what
+ * they tell of, if they changed, or if site code may read them. The code for it comes after the next page, which the
+ * visitor waits for.
  */
 function needsTags($: Read): boolean {
-  const isWithout = $(input('afterFirstClientRender')) && $(windowObject)?.document.title === ''
+  const window = $(windowObject)
+  const isWithout = $(input('afterFirstClientRender')) && (window?.clientSideRender || window?.document.title === '')
   return (
     $(isInSSR) ||
     !($(isFirstPage) || $(isOnTheWay)) ||

@@ -1,6 +1,6 @@
 // Finds out which font families the page uses, and declares those that the owner uploaded.
 import { createElement, type VNode } from 'preact'
-import { getUploadedFontFaceStyles, isUploadedFontFamily } from '../../helpers/look/fonts'
+import { getFontFamily, getUploadedFontFaceStyles, isUploadedFontFamily } from '../../helpers/look/fonts'
 import { isFilled } from '../../helpers/records'
 import { lookUp, mapValues, type Read, UploadedFontsStyleNode, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'
@@ -11,6 +11,7 @@ import { compClasses, keysByName } from '../structure/classes'
 import { styleIdOf } from '../structure/component'
 import { compIdsByType, structure } from '../structure/structure'
 import { styleRepsAll } from './styles'
+import { themeFonts } from './theme'
 
 const fontPropKeys = mapValues(compClasses, type => keysByName(type.getCompFonts?.fontsTypes))
 /** Props besides the style that decide about a component's fonts, like the markup of a text. */
@@ -52,7 +53,10 @@ export const usedFamilies = value($ =>
 )
 
 const uploadedFonts = input('uploadedFonts')
-const usedUploadedFonts = value($ => $(usedFamilies).filter(isUploadedFontFamily))
+/** Texts name the theme's fonts only by class, so all of those count as used. The browser loads what it draws. */
+const usedUploadedFonts = value($ =>
+  [...$(usedFamilies), ...$(themeFonts).map(getFontFamily)].filter(isUploadedFontFamily),
+)
 /**
  * Remembers the uploaded fonts. They stay declared on later pages, so that texts don't flash when the visitor comes
  * back.

@@ -9,7 +9,7 @@ import { color, skin } from '../../componentsCore/skin-utils/format'
 import { structure } from '../structure/structure'
 import { testSite } from '../testSite'
 import { screenStyleCss } from './byScreen'
-import { usedFamilies } from './fonts'
+import { uploadedFontsStyleNode, usedFamilies } from './fonts'
 import { stylesContainerElement } from './styles'
 
 const getCompCss = (styleId: string, _: object, className?: string) => ({
@@ -143,4 +143,12 @@ test('a style that changes under the pointer loads the fonts of both variants', 
     },
   })
   expect(site.$read(usedFamilies)).toEqual(['lora', 'arvo'])
+})
+
+test('an uploaded font of the theme is loaded, though texts name it only by class', () => {
+  const family = `quvfont_11062b_${'0123456789abcdef'.repeat(2)}`
+  const font = ['normal normal normal 15px/1.4em arial', `normal normal 700 45px/1.1em ${family} {color_15}`]
+  const site = testSite({ data: { theme_data: { THEME_DATA: { type: 'WFlatTheme', color: [], font } } } })
+  const { fontFacesString } = (site.$read(uploadedFontsStyleNode) as VNode<any>).props
+  expect(fontFacesString).toContain(`@font-face {font-family:${family};`)
 })

@@ -99,6 +99,7 @@ export function buttonAround(labels: string[]): number[] {
     const component = {
       id: 'c',
       node,
+      layout: {},
       part: () => labelPart,
       measures: startMeasures(),
     } as unknown as ComponentInLayout

@@ -1,5 +1,6 @@
 // The layout of buttons: a button grows if its label needs more room, and keeps the label's distance from the side.
 import { type Layouter, setStyle } from '../../layout/layouter'
+import { isStretchedHorizontally } from '../../layout/place'
 
 /** What the last layout run found. */
 interface LastRun {
@@ -36,10 +37,15 @@ export const siteButtonLayout: Layouter<ButtonResult | undefined> = {
   types: ['wysiwyg.viewer.components.SiteButton'],
   parts: ['label'],
 
-  measure({ id, node, part, measures }) {
+  measure({ id, node, layout, part, measures }) {
     const label = part('label')
     if (!label) return undefined
-    const result = layOutButton(measureButton(node, label))
+    const button = measureButton(node, label)
+    if (isStretchedHorizontally(layout)) {
+      button.keepsWidth = true
+      button.designed.width = node.offsetWidth
+    }
+    const result = layOutButton(button)
     measures.height[id] = result.root.height!
     if (result.root.width !== undefined) measures.width[id] = result.root.width
     measures.minHeight[id] = result.root.minHeight!

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { siteOf } from '../../../dev-host'
 import { button, container, popupBox } from '../../../dev-host/site/parts'
-import { openLive, phone, serve } from '../../../tests/browser'
+import { androidPhone, openLive, openPage, type PageOptions, phone, serve } from '../../../tests/browser'
 
 const long = 'Reserve your place in our weekend course now'
 
@@ -93,4 +93,40 @@ test('a button that is stretched over the window stays so', async () => {
   const { address } = await serve({ site })
   const page = await openLive(address)
   expect(await page.locator('#wide').boundingBox()).toMatchObject({ x: 0, width: 1180 })
+})
+
+test('a label beside one side of its button stands in the colour, before and after the viewer comes', async () => {
+  const aside = (align: string, margin: number) => ({
+    properties: { type: 'SiteButtonProperties', align, margin, padding: '' },
+  })
+  const site = siteOf([
+    { ...button('Reserve a whole evening', undefined, [0, 0, 100, 40], [20, 0, 100, 40]), ...aside('left', 20) },
+    { ...button('Reserve a whole evening', undefined, [0, 60, 100, 40], [20, 60, 100, 40]), ...aside('right', 20) },
+    { ...button(long, undefined, [0, 120, 200, 40], [20, 120, 200, 40]), ...aside('left', 20) },
+    // Its words need more room than so large a margin would leave.
+    { ...button(long, undefined, [0, 200, 120, 40], [180, 200, 120, 40]), ...aside('right', 90) },
+  ])
+  const { address } = await serve({ site, rendersPages: true })
+  const labelsIn = async (device: PageOptions) => {
+    const page = await openPage(device)
+    await page.goto(address)
+    if (device.javaScriptEnabled !== false) await page.waitForFunction('window.APP_LOADED')
+    return page.locator('[data-align]').evaluateAll(buttons =>
+      buttons.map(button => {
+        const [frame, label] = [button, button.querySelector('span')!].map(part => part.getBoundingClientRect())
+        return [label!.left - frame!.left, frame!.right - label!.right].map(Math.round)
+      }),
+    )
+  }
+  // Its frame has the colour, too, and is a pixel wide. Several lines keep their distance from the side.
+  for (const [device, lines] of [[{}, 1] as const, [androidPhone, 21] as const]) {
+    const live = await labelsIn(device)
+    expect(live).toEqual([
+      [1, -1],
+      [-1, 1],
+      [lines, -1],
+      [-1, lines],
+    ])
+    expect(await labelsIn({ ...device, javaScriptEnabled: false })).toEqual(live)
+  }
 })

@@ -26,13 +26,13 @@ test.each<[string, ReturnType<typeof layout>, object, object]>([
     { marginLeft: 20 },
   ],
   ['a label with little room gets a smaller margin', layout({ width: 190 }), { width: 200 }, { marginLeft: 10 }],
-  ['a wide label makes the button wider', layout({ width: 230 }), { width: 230 }, {}],
+  ['a wide label makes the button wider', layout({ width: 230 }), { width: 230 }, { marginLeft: 0 }],
   ['a high label makes the button higher', layout({ height: 60 }), { height: 60, minHeight: 60 }, { marginLeft: 20 }],
   [
     'the button shrinks again for a shorter text',
     layout({ width: 100 }, { designed: { width: 80, height: 40 }, last: grown }),
     { width: 100 },
-    {},
+    { marginLeft: 0 },
   ],
   [
     'the button never shrinks below its designed width',

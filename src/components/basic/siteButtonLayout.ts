@@ -19,7 +19,15 @@ export interface ButtonMeasures {
   align: string
   /** The margin that the owner has set between the label and the side to which it is aligned. */
   margin: number
-  label: { text: string; width: number; height: number; sideMargins: number; verticalPadding: number }
+  label: {
+    text: string
+    width: number
+    height: number
+    sideMargins: number
+    verticalPadding: number
+    /** Beyond this width, it gets another line. */
+    room?: number
+  }
   last?: LastRun | undefined
 }
 type Lengths = Partial<Record<'width' | 'height' | 'minHeight' | 'lineHeight' | 'marginLeft' | 'marginRight', number>>
@@ -63,10 +71,11 @@ export const siteButtonLayout: Layouter<ButtonResult | undefined> = {
 export function measureButton(root: HTMLElement, label: HTMLElement): ButtonMeasures {
   const { width, height, align = '', margin, shouldUseFlex, shouldPreventWidthMeasurement } = root.dataset
   const { marginLeft, marginRight, paddingTop, paddingBottom } = getComputedStyle(label)
+  const room = Number.parseFloat(label.style.maxWidth)
   return {
     designed: { width: pixels(width), height: pixels(height) },
     // The last height of a label with several lines says nothing about the next one.
-    minHeight: label.style.maxWidth ? 0 : pixels(getComputedStyle(root).minHeight),
+    minHeight: room ? 0 : pixels(getComputedStyle(root).minHeight),
     keepsWidth: shouldPreventWidthMeasurement !== undefined,
     isFlex: shouldUseFlex === 'true',
     align,
@@ -77,22 +86,31 @@ export function measureButton(root: HTMLElement, label: HTMLElement): ButtonMeas
       height: label.offsetHeight,
       sideMargins: pixels(marginLeft) + pixels(marginRight),
       verticalPadding: pixels(paddingTop) + pixels(paddingBottom),
+      room,
     },
     last: lastRuns.get(root),
   }
 }
 
+/** The distance between a button's label and the side to which it is aligned. */
+export const besideLabel = ({ align, margin = 0 }: Record<string, any>): number => (align === 'center' ? 0 : margin)
+/** The most of it that is kept beside several lines. More would leave little room for words. */
+export const MOST_BESIDE_LINES = 20
+
 export function layOutButton(measures: ButtonMeasures): ButtonResult {
   const { designed, isFlex, align, keepsWidth, label } = measures
   const minHeight = measures.minHeight || label.height
   const height = Math.max(designed.height, minHeight)
-  const need = label.width + (isFlex ? 0 : label.sideMargins)
+  // A label with several lines fills its room. What was left free beside it belongs to the button, too.
+  const hasLines = label.width > label.room! - 1
+  const beside = hasLines ? Math.min(besideLabel(measures), MOST_BESIDE_LINES) : isFlex ? 0 : label.sideMargins
+  const need = label.width + beside
   const width = keepsWidth ? designed.width : shrinks(need, measures) ? need : Math.max(designed.width, need)
   const margin = Math.min(measures.margin, width - label.width)
   const side = align === 'left' ? { marginLeft: margin } : align === 'right' ? { marginRight: margin } : {}
   return {
     root: { height, minHeight, ...(!keepsWidth && { width }) },
-    label: isFlex ? (margin ? side : {}) : { lineHeight: height - label.verticalPadding, ...side },
+    label: isFlex ? side : { lineHeight: height - label.verticalPadding, ...side },
     run: { text: label.text, need, width },
   }
 }

@@ -1,4 +1,6 @@
 // Props about pages, links, menus and languages.
+
+import { besideLabel, MOST_BESIDE_LINES } from '../../components/basic/siteButtonLayout'
 import { originalIdOf } from '../../helpers/copyIds'
 import { MOBILE_WIDTH } from '../../helpers/look/siteWidth'
 import { mapValues, type Read, value } from '../../model-runtime'
@@ -8,7 +10,7 @@ import { resolvedSiteData } from '../site/addresses'
 import { currentLanguage, siteLanguages, translateAriaLabel } from '../site/languages'
 import { isLandingPage, isPrimaryPageAllowed, pageBackground } from '../site/pages'
 import { isResponsive, popupPageId, primaryPage, primaryPageId } from '../site/site'
-import { compData, compLayout } from '../structure/component'
+import { compData, compLayout, compProp } from '../structure/component'
 import { REFERENCE } from '../structure/componentTypes'
 import { compTypes, structure } from '../structure/structure'
 import { impliedLink, photoLink, renderedLink, rootNavigationInfo, textLinks } from './links'
@@ -73,7 +75,8 @@ export const pageKey = (id: string, $: Read): string => {
  * frame say how long its line may be.
  */
 function labelRoom(id: string, $: Read): number | string {
-  if ($(isResponsive)) return 'max(100%, var(--line, 80px), min(100% + 6px, 280px))'
+  const aside = besideLabel(compProp(id, $))
+  if ($(isResponsive)) return `max(100% - ${aside}px, var(--line, 80px), min(100% + 6px - ${aside}px, 280px))`
   if (!$(isMobileView)) return 0
   let left = 0
   let room = MOBILE_WIDTH
@@ -85,7 +88,7 @@ function labelRoom(id: string, $: Read): number | string {
     }
     left += x
   }
-  return Math.max(compLayout(id, $)?.width ?? 0, room - left - Math.min(left, 20))
+  return Math.max(compLayout(id, $)?.width ?? 0, room - left - Math.min(left, 20)) - Math.min(aside, MOST_BESIDE_LINES)
 }
 
 export const pageCompProps = {

@@ -8,6 +8,7 @@ const whole = photo('bowls.jpg', 'Bowls', [0, 0, 300, 400])
 const site = siteOf([
   { ...whole, id: 'whole', properties: { ...whole.properties!, displayMode: 'fitWidthStrict' } },
   { ...text('Below', [0, 420, 300, 40]), id: 'below' },
+  { ...whole, id: 'full', box: [0, 480, 300, 400], properties: { ...whole.properties!, displayMode: 'full' } },
   { ...photo('bowls.jpg', 'Bowls', [320, 0, 300, 100]), id: 'filled' },
   { ...text('A text with many words. '.repeat(50), [640, 0, 300, 100]), id: 'beside' },
 ])
@@ -24,7 +25,7 @@ test.each([
   await page.goto(host.address)
   const heightOf = (id: string) => page.evaluate(id => document.getElementById(id)!.offsetHeight, id)
   await page.waitForFunction('window.APP_LOADED')
-  expect(await heightOf('whole')).toBe(200)
+  expect([await heightOf('whole'), await heightOf('full')]).toEqual([200, 200])
   expect(await page.evaluate(() => document.getElementById('below')!.offsetTop)).toBe(220)
   const height = await heightOf('beside')
   expect(height).toBeGreaterThan(150)

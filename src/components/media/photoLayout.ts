@@ -3,7 +3,7 @@
 import { type Layouter, setStyle } from '../../layout/layouter'
 import { isStretchedHorizontally } from '../../layout/place'
 
-const showsAll = ({ dataset }: HTMLElement): boolean => /^fit(?!_)/.test(dataset['displayMode'] ?? '')
+const showsAll = ({ dataset }: HTMLElement): boolean => /^(?:full|fit(?!_))/.test(dataset['displayMode'] ?? '')
 const inPixels = (length = ''): number | undefined =>
   /^[\d.]+px$/.test(length) ? Number.parseFloat(length) : undefined
 

@@ -16,14 +16,18 @@ import { linkBar } from '../../../dev-host/site/parts'
 import { androidPhone, openPage, type PageOptions, serve } from '../../../tests/browser'
 
 /** The place and height of each component of the home page, as the server draws it and after the viewer has come. */
-async function placesIn(site: Site, device: PageOptions = {}): Promise<{ drawn: number[][]; live: number[][] }> {
+async function placesIn(
+  site: Site,
+  device: PageOptions = {},
+  components = '#homeinlineContent > div',
+): Promise<{ drawn: number[][]; live: number[][] }> {
   const host = await serve({ rendersPages: true, site })
   const places = async (javaScriptEnabled: boolean) => {
     const page = await openPage({ ...device, javaScriptEnabled })
     await page.goto(host.address)
     if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
     return page
-      .locator('#homeinlineContent > div')
+      .locator(components)
       .evaluateAll(boxes => (boxes as HTMLElement[]).map(({ offsetTop, offsetHeight }) => [offsetTop, offsetHeight]))
   }
   return { drawn: await places(false), live: await places(true) }
@@ -49,6 +53,14 @@ test('a box is as high as the viewer will make it, whatever its skin draws aroun
   const { drawn, live } = await placesIn(site)
   expect(drawn).toHaveLength(6)
   expect(drawn[3]![1]).toBe(60)
+  expect(live).toEqual(drawn)
+})
+
+test('the footer stands where the viewer will put it, whatever the skin of the page keeps below the content', async () => {
+  const site = siteOf([text(words('bodyS', 'Mind the kiln'), [0, 3000, 200, 22])])
+  site.pages['masterPage']!.data['theme_data']!['plainPage']!['skin'] = 'wysiwyg.viewer.skins.page.BasicPageSkin'
+  const { drawn, live } = await placesIn(site, {}, '#SITE_FOOTER')
+  expect(drawn[0]![0]).toBe(92 + 3022 + 20)
   expect(live).toEqual(drawn)
 })
 

@@ -202,8 +202,12 @@ const pushes: Readonly<Record<Anchor['type'], Push>> = {
     return !ignoreBottomBottomAnchors && stretchTo(from, to, anchor, bottomOf(from) - to.top, anchor.distance, measures)
   },
 }
-/** The distance that an anchor keeps. A collapsed component leaves no gap behind. */
-const distanceOf = ({ isCollapsed }: Piece, { distance }: Anchor): number => (isCollapsed ? 0 : distance)
+/**
+ * The distance that an anchor keeps. A collapsed component leaves no gap behind, and from below its container it doesn't
+ * stretch that.
+ */
+const distanceOf = ({ isCollapsed, node }: Piece, { distance }: Anchor): number =>
+  isCollapsed ? Math.min(0, distance + (node.layout?.height ?? 0)) : distance
 
 /** Notes that an anchor keeps a fixed distance to this component. From then on loose ones only prevent overlapping. */
 function keepExactly(to: Piece): void {

@@ -103,6 +103,12 @@ test.each<[claim: string, parts: Record<string, Part>, setting: Setting, expecte
     { anchors: exact, measures: { collapsed: { text: true } } },
     { low: [200, 40], text: [200, 0] },
   ],
+  [
+    'from below its container, a collapsed component stretches nothing',
+    { ...boxed, text: part(350, 40) },
+    { anchors: inBox({ distance: -90 }), measures: { collapsed: { text: true } } },
+    { box: [0, 300] },
+  ],
   ['a container keeps its designed height', boxed, { anchors: inBox(loose) }, { box: [0, 300] }],
   [
     'a container grows with its content',

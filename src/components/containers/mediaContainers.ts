@@ -95,7 +95,9 @@ export const mediaContainer = (name: string, isDomOnlyUpdateAllowed = true) =>
         ...bgStyle,
         ...(compProp?.allowOverflowContent && { overflow: 'visible' }),
       }
-      const contentStyle = inlineStyle ?? { width, position: 'absolute', top: 0, bottom: 0 }
+      // Between two docked sides, the box's own width already leaves out their margins.
+      const contentWidth = typeof width === 'string' ? '100%' : width
+      const contentStyle = inlineStyle ?? { width: contentWidth, position: 'absolute', top: 0, bottom: 0 }
       return {
         container: {
           style: { ...border, ...(isMesh && { ...relative, height: '100%', width: '100%' }), ...besideBorder(border) },

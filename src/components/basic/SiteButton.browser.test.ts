@@ -87,12 +87,15 @@ test('on responsive sites, a long label stays near its button, and a short one h
   expect(isInside).toBe(true)
 })
 
-test('a button that is stretched over the window stays so', async () => {
-  const toWindow = { left: { px: 0, vw: 0 }, right: { px: 100, vw: 0 } }
-  const site = siteOf([{ ...button('Book a place', undefined, [0, 0, 980, 40]), id: 'wide', docked: toWindow }])
-  const { address } = await serve({ site })
-  const page = await openLive(address)
-  expect(await page.locator('#wide').boundingBox()).toMatchObject({ x: 0, width: 1180 })
+test.each([
+  ['in the window', {}, 1180],
+  ['on phones, which know no margins there', androidPhone, 320],
+])('a button that is stretched over the window stays so: %s', async (_, device, width) => {
+  const docked = { left: { px: 0, vw: 0 }, right: { px: 100, vw: 0 } }
+  const site = siteOf([{ ...button('Book a place', undefined, [0, 0, 980, 40], [0, 0, 320, 40]), id: 'wide', docked }])
+  const { address } = await serve({ site, rendersPages: true })
+  const page = await openLive(address, device)
+  expect(await page.locator('#wide').boundingBox()).toMatchObject({ x: 0, width })
 })
 
 test('a label beside one side of its button stands in the colour, before and after the viewer comes', async () => {

@@ -106,7 +106,7 @@ export function layOutButton(measures: ButtonMeasures): ButtonResult {
   const beside = hasLines ? Math.min(besideLabel(measures), MOST_BESIDE_LINES) : isFlex ? 0 : label.sideMargins
   const need = label.width + beside
   const width = keepsWidth ? designed.width : shrinks(need, measures) ? need : Math.max(designed.width, need)
-  const margin = Math.min(measures.margin, width - label.width)
+  const margin = Math.max(0, Math.min(measures.margin, width - label.width))
   const side = align === 'left' ? { marginLeft: margin } : align === 'right' ? { marginRight: margin } : {}
   return {
     root: { height, minHeight, ...(!keepsWidth && { width }) },

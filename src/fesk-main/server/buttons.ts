@@ -3,6 +3,7 @@
 import { memoize } from 'es-toolkit'
 import { layOutButton } from '../../components/basic/siteButtonLayout'
 import { type Layouter, setStyle } from '../../layout/layouter'
+import { isStretchedHorizontally } from '../../layout/place'
 import type { LayoutRequest } from '../../layout/run'
 import type { LabelSize } from './texts'
 
@@ -18,25 +19,28 @@ export function withLabels(layouters: LayoutRequest['layouters'], sizeOf: LabelS
   })
   const labels: Layouter = {
     types: [BUTTON],
-    foresee({ id, node, part, measures }) {
+    foresee({ id, node, layout, part, measures }) {
       const label = part('label')
       const size = label && sizeOfLabel(label)
       if (!size) return
       const { align = '', margin } = node.dataset
+      // Some buttons are as large as what is around them.
+      const lengthOf = (side: 'width' | 'height'): number | undefined =>
+        /px$/.test(node.style[side]) ? Number.parseFloat(node.style[side]) : undefined
       const found = layOutButton({
-        designed: { width: measures.width[id]!, height: measures.height[id]! },
+        designed: { width: lengthOf('width') ?? measures.width[id]!, height: measures.height[id]! },
         minHeight: 0,
-        keepsWidth: false,
+        keepsWidth: isStretchedHorizontally(layout),
         isFlex: true,
         align,
         margin: Number(margin ?? 0),
         label: { text: '', ...size, sideMargins: 0, verticalPadding: 0 },
       })
       for (const side of ['width', 'height'] as const) {
-        // Some buttons are as large as what is around them.
-        if (!/px$/.test(node.style[side])) continue
-        measures[side][id] = found.root[side]!
-        setStyle(node, { [side]: found.root[side] })
+        const length = found.root[side]
+        if (length === undefined || lengthOf(side) === undefined) continue
+        measures[side][id] = length
+        setStyle(node, { [side]: length })
       }
       setStyle(label, found.label)
     },

@@ -50,21 +50,26 @@ test('pages of the server come with drawings that have a plain style sheet, and 
     `<svg data-type="ugc" viewBox="0 0 9 9"><style>${css}</style><path class="cls-1" d="M0 0h9v9z"/><image/></svg>`
   const box = [0, 0, 90, 90] as const
   const data = { type: 'VectorImage', svgId: 'styled.svg' }
+  const design = { type: 'VectorImageDesignData', overrideColors: { color1: '#00a' } }
   const photo = { type: 'Image', uri: 'jug.jpg', width: 1500, height: 1000, crop: { svgId: 'styled.svg' } }
   const site = siteOf([
     { id: 'styled', style: 'drawing', box, mobile: box, data },
     { id: 'plain', style: 'drawing', box, mobile: box, data: { ...data, svgId: 'plain.svg' } },
     { id: 'cut', style: 'roundPhoto', box, mobile: box, data: photo },
+    { id: 'tinted', style: 'drawing', box, mobile: box, data: { ...data, svgId: 'tinted.svg' }, design },
   ])
   symlinkSync(join(site.folder, 'fonts'), join(folder, 'fonts'))
   cpSync(join(site.folder, 'media'), join(folder, 'media'), { recursive: true })
   writeFileSync(join(folder, 'media', 'shapes', 'styled.svg'), styled('@media screen{.cls-1{fill:#0a0}}'))
   writeFileSync(join(folder, 'media', 'shapes', 'plain.svg'), styled('.cls-1{fill:#a00}'))
+  const tint = '<svg data-type="tint" viewBox="0 0 9 9"><path fill="black" d="M0 0h9v9z"/></svg>'
+  writeFileSync(join(folder, 'media', 'shapes', 'tinted.svg'), tint)
   const host = await serve({ site: { ...site, folder }, rendersPages: true })
   const colorOf = (drawn: Element) => getComputedStyle(drawn).fill
   const plainPage = await openPage({ javaScriptEnabled: false })
   await plainPage.goto(host.address)
   expect(await plainPage.locator('#plain path').evaluate(colorOf)).toBe('rgb(170, 0, 0)')
+  expect(await plainPage.locator('#tinted path').evaluate(colorOf)).toBe('rgb(0, 0, 170)')
   const page = await openPage()
   await page.goto(host.address)
   const path = page.locator('#styled path')

@@ -22,6 +22,7 @@ import { adjustPage, adjustSite } from '../app/records'
 import { layOutForAnyWindow } from './anyWindow/layOut'
 import { backgroundStyles } from './backgrounds'
 import { withLabels } from './buttons'
+import { learnColorNames } from './colorNames'
 import { columnStyles } from './columns'
 import { layOutWithEdges } from './edges'
 import { withStrokes } from './lines'
@@ -62,6 +63,7 @@ function statusOf({ seo, $model }: FeskInstance): number {
 
 /** A process draws either pages for search engines or all others: the classes of some components differ. */
 export async function renderPage(window: Window, { fonts, ...siteTags }: ServerSite): Promise<RenderedPage | Redirect> {
+  learnColorNames()
   const query = createQueryReader(window.location)
   const flags = flagsOf(query)
   const logger = createViewerLogger(flags, undefined, openServerOperations(window))

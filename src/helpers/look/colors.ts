@@ -6,7 +6,8 @@ export interface Color {
   alpha: number
 }
 
-const known = new Map<string, Color | undefined>()
+/** The colours that were read so far, by their texts. The server adds the names of colours. */
+export const knownColors = new Map<string, Color | undefined>()
 
 /** Older themes store only the numbers: "255,0,0". */
 export const normalizeColorStr = (text: string): string =>
@@ -14,11 +15,11 @@ export const normalizeColorStr = (text: string): string =>
 
 /** Reads any CSS colour. Other texts give `undefined`. */
 export function parseColor(text: string): Color | undefined {
-  if (!known.has(text)) {
+  if (!knownColors.has(text)) {
     const color = normalizeColorStr(text.trim())
-    known.set(text, read(color) ?? read(asBrowserWrites(color)))
+    knownColors.set(text, read(color) ?? read(asBrowserWrites(color)))
   }
-  return known.get(text)
+  return knownColors.get(text)
 }
 
 /** Reads the forms that sites usually store: "#abc", "#aabbcc", "rgb(1, 2, 3)" and "rgba(1, 2, 3, 0.5)". */

@@ -1,6 +1,6 @@
 // Pictures that are SVG drawings, since they are cut to a shape or the browser's CSS can't apply their filter.
 import type { VNode } from 'preact'
-import { asOwnCopy, viewBoxOf, withAttributes } from '../../helpers/markup/shapeMarkup'
+import { asOwnCopy, withViewBox } from '../../helpers/markup/shapeMarkup'
 import type { SvgShape } from '../../helpers/markup/svg'
 import { getMask } from '../../helpers/markup/svgMask'
 import { definitions, reference } from './filters'
@@ -9,10 +9,8 @@ import { drawings, element, getImageTransformAttributes, hasMask, type ImageProp
 /** From now on, pictures are cut to their shapes. */
 export const addDrawings = (): void => void Object.assign(drawings, { draw, fit })
 
-function fit({ content, info }: SvgShape, preserveViewBox: boolean | undefined): string {
-  const viewBox = viewBoxOf(info, { preserveViewBox })
-  return viewBox ? withAttributes(content, { viewBox }) : content
-}
+const fit = ({ content, info }: SvgShape, preserveViewBox = false): string =>
+  withViewBox(content, info, { preserveViewBox })
 
 function draw(props: ImageProps, filterId: string, filter: readonly VNode[]): VNode[] {
   if (hasMask(props)) return [...filter, maskedImage(props, filterId)]

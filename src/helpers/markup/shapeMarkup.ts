@@ -50,3 +50,10 @@ export function viewBoxOf({ svgType, bbox }: SvgShape['info'], frame: Frame): st
   const [shownWidth, shownHeight] = [width / (isStretched ? across : scale), height / (isStretched ? down : scale)]
   return [x - (shownWidth - drawnWidth) / 2, y - (shownHeight - drawnHeight) / 2, shownWidth, shownHeight].join(' ')
 }
+
+/** Shows the part of a drawing that fits the frame. Without a `viewBox`, it wouldn't grow or shrink with that. */
+export function withViewBox(markup: string, info: SvgShape['info'], frame: Frame): string {
+  const ownBox = /\sviewBox=/i.test(markup) ? undefined : info.svgType === 'ugc' ? info.viewBox : info.bbox
+  const viewBox = viewBoxOf(info, frame) ?? ownBox
+  return viewBox ? withAttributes(markup, { viewBox }) : markup
+}

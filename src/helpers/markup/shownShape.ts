@@ -1,7 +1,7 @@
 // Prepares a cleaned shape for the component that shows it: with a title, a tint, and its place in the frame.
 import { getColor, parseColor, toHex } from '../look/colors'
 import { escapeText } from './escape'
-import { asOwnCopy, type Frame, viewBoxOf, withAttributes } from './shapeMarkup'
+import { asOwnCopy, type Frame, withAttributes, withViewBox } from './shapeMarkup'
 import type { SvgShape } from './svg'
 
 /** Makes the component's own copy of a drawing, with a title. Screen readers pass over one without a title. */
@@ -32,11 +32,7 @@ export function tinted(markup: string, tint: string, themeColors: readonly strin
 }
 
 /** Fits a drawing into its frame: stretched, or in the middle. */
-export function fitted(markup: string, info: SvgShape['info'], frame: Frame): string {
-  const ownBox = /\sviewBox=/i.test(markup) ? undefined : info.svgType === 'ugc' ? info.viewBox : info.bbox
-  const viewBox = viewBoxOf(info, frame) ?? ownBox
-  return withAttributes(markup, {
+export const fitted = (markup: string, info: SvgShape['info'], frame: Frame): string =>
+  withAttributes(withViewBox(markup, info, frame), {
     preserveAspectRatio: frame.isStretched ? 'none' : 'xMidYMid meet',
-    ...(viewBox && { viewBox }),
   })
-}

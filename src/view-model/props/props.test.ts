@@ -146,27 +146,36 @@ test('a design becomes CSS for the border, the corners and the shadow', () => {
   })
 })
 
-test('a shape that cuts a photo has no margin, and an empty shape does not cut', () => {
+test('a shape that cuts a photo has no margin, an upload grows with the photo, and an empty shape does not cut', () => {
   addDrawings()
-  const shape = (content: string) => ({
+  const shape = (content: string, svgType = 'shape') => ({
     content,
-    info: { svgType: 'shape', viewBox: '0 0 200 200', bbox: '50 50 100 100' },
+    info: { svgType, viewBox: '0 0 200 200', bbox: '50 50 100 100' },
     boxBoundaries: {},
   })
   const cut = (id: string) => item(id, 'Image', { crop: { svgId: id } })
   const props = site(
     {
       star: { asks: 'VectorImage.svgStringFromCropData', dataQuery: '#star' },
+      upload: { asks: 'VectorImage.svgStringFromCropData', dataQuery: '#upload' },
       lost: { asks: 'VectorImage.svgStringFromCropData', dataQuery: '#lost' },
     },
     {
-      data: { document_data: Object.fromEntries([cut('star'), cut('lost')]) },
+      data: { document_data: Object.fromEntries(['star', 'upload', 'lost'].map(cut)) },
       VectorImageAspect: {
-        svgShapes: { star: shape('<svg viewBox="0 0 200 200"><g></g></svg>'), lost: shape(EMPTY_SHAPE) },
+        svgShapes: {
+          star: shape('<svg viewBox="0 0 200 200"><g></g></svg>'),
+          upload: shape('<svg width="200" height="200"></svg>', 'ugc'),
+          lost: shape(EMPTY_SHAPE),
+        },
       },
     },
   )
-  expect([props('star'), props('lost')]).toEqual(['<svg viewBox="50 50 100 100"><g></g></svg>', ''])
+  expect([props('star'), props('upload'), props('lost')]).toEqual([
+    '<svg viewBox="50 50 100 100"><g></g></svg>',
+    '<svg viewBox="0 0 200 200" width="200" height="200"></svg>',
+    '',
+  ])
 })
 
 test('the size of a docked component follows from its parent', () => {

@@ -48,12 +48,7 @@ export const siteButtonLayout: Layouter<ButtonResult | undefined> = {
   measure({ id, node, layout, part, measures }) {
     const label = part('label')
     if (!label) return undefined
-    const button = measureButton(node, label)
-    if (isStretchedHorizontally(layout)) {
-      button.keepsWidth = true
-      button.designed.width = node.offsetWidth
-    }
-    const result = layOutButton(button)
+    const result = layOutButton(measureButton(node, label, isStretchedHorizontally(layout)))
     measures.height[id] = result.root.height!
     if (result.root.width !== undefined) measures.width[id] = result.root.width
     measures.minHeight[id] = result.root.minHeight!
@@ -68,15 +63,15 @@ export const siteButtonLayout: Layouter<ButtonResult | undefined> = {
   },
 }
 
-export function measureButton(root: HTMLElement, label: HTMLElement): ButtonMeasures {
+export function measureButton(root: HTMLElement, label: HTMLElement, isStretched = false): ButtonMeasures {
   const { width, height, align = '', margin, shouldUseFlex, shouldPreventWidthMeasurement } = root.dataset
   const { marginLeft, marginRight, paddingTop, paddingBottom } = getComputedStyle(label)
   const room = Number.parseFloat(label.style.maxWidth)
   return {
-    designed: { width: pixels(width), height: pixels(height) },
+    designed: { width: isStretched ? root.offsetWidth : pixels(width), height: pixels(height) },
     // The last height of a label with several lines says nothing about the next one.
     minHeight: room ? 0 : pixels(getComputedStyle(root).minHeight),
-    keepsWidth: shouldPreventWidthMeasurement !== undefined,
+    keepsWidth: isStretched || shouldPreventWidthMeasurement !== undefined,
     isFlex: shouldUseFlex === 'true',
     align,
     margin: pixels(margin),

@@ -53,17 +53,15 @@ export const usedFamilies = value($ =>
 )
 
 const uploadedFonts = input('uploadedFonts')
-/** Texts name the theme's fonts only by class, so all of those count as used. The browser loads what it draws. */
-const usedUploadedFonts = value($ =>
-  [...$(usedFamilies), ...$(themeFonts).map(getFontFamily)].filter(isUploadedFontFamily),
-)
 /**
  * Remembers the uploaded fonts. They stay declared on later pages, so that texts don't flash when the visitor comes
  * back.
  */
 export const recordUploadedFonts = effect('setUploadedFonts', $ => {
   const known = ($(uploadedFonts) ?? {}) as Record<string, string>
-  const added = $(usedUploadedFonts).filter(family => !(family in known))
+  // Texts name the theme's fonts only by class, so all of those count as used. The browser loads what it draws.
+  const used = [...$(usedFamilies), ...$(themeFonts).map(getFontFamily)]
+  const added = used.filter(family => isUploadedFontFamily(family) && !(family in known))
   return added.length > 0 && [{ ...known, ...Object.fromEntries(added.map(family => [family, family])) }]
 })
 export const uploadedFontsStyleNode = value($ => {

@@ -1,5 +1,6 @@
-// Some skins keep a part of a box or page for themselves: the tail of a speech bubble, a shadow, a frame. The browser measures it
-// and adds it to the content. The server reads it from the style sheets, or the box would grow when the viewer arrives.
+// Some skins keep a part of a box or page for themselves: the tail of a speech bubble, a shadow, a frame. The browser
+// measures it and adds it to the content. The server reads it from the style sheets, or the box would grow when the
+// viewer arrives.
 import { memoize, sumBy } from 'es-toolkit'
 import type { ComponentInLayout, Layouter } from '../../layout/layouter'
 import type { LayoutRequest, ServerLayout } from '../../layout/run'

@@ -203,8 +203,8 @@ const pushes: Readonly<Record<Anchor['type'], Push>> = {
   },
 }
 /**
- * The distance that an anchor keeps. A collapsed component leaves no gap behind, and from below its container it doesn't
- * stretch that.
+ * The distance that an anchor keeps. A collapsed component leaves no gap behind. One that hangs below its container
+ * doesn't make it higher.
  */
 const distanceOf = ({ isCollapsed, node }: Piece, { distance }: Anchor): number =>
   isCollapsed ? Math.min(0, distance + (node.layout?.height ?? 0)) : distance

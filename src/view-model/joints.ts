@@ -50,6 +50,8 @@ interface Joints {
   inflatedNodes: Collection<StructureNode>
   inflatedItems: Readonly<Record<string, Collection<DataItem>>>
   copiesByOriginal: Collection<string[]>
+  /** The copy of a component that another one means. */
+  nearestCopy: (id: string, compId: string, $: Read) => string
   nativeWidgets: Collection<AddedComponent>
   /** The repeaters with their copies as children, and the nodes of these copies. */
   repeatedNodes: Collection<StructureNode>

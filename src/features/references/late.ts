@@ -1,6 +1,7 @@
 // The late code of references: the copies, and what they are copied from.
 import { rowsOf } from '../../componentsCore'
 import { part } from '../../view-model/joints'
+import { nearestCopy } from '../../view-model/structure/nearestCopy'
 import { copiesByOriginal, inflatedItems, inflatedNodes } from './copies'
 import { GhostRefComp } from './GhostRefComp'
 import { RemoteRefDeadComp } from './RemoteRefDeadComp'
@@ -14,6 +15,7 @@ export default part({
   copiesByOriginal,
   inflatedNodes,
   inflatedItems,
+  nearestCopy,
   awaited: { RemoteRefsCompsAspect: widgetsToCome, SharedBlocksRefsAspect: awaitedBlockPages },
   effects: [bindBlocks, blockPageRequests, bindWidgets, orphanReports, secondChances, widgetRequests],
 })

@@ -1,5 +1,6 @@
 import { rowsOf } from '../../componentsCore'
 import { part } from '../../view-model/joints'
+import { nearestCopy } from '../../view-model/structure/nearestCopy'
 import { copies, repeatedNodes } from './copies'
 import { repeaterLayouts } from './layout'
 import { Repeater } from './Repeater'
@@ -13,4 +14,5 @@ export default part({
   addedComponents,
   repeatedNodes,
   copiesInRepeaters: copies,
+  nearestCopy,
 })

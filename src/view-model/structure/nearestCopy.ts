@@ -1,0 +1,26 @@
+// Finds the copy that a component means. This code comes with the features that make copies.
+import { maxBy } from 'es-toolkit'
+import { itemIdOf, REF_DELIMITER } from '../../helpers/copyIds'
+import type { Read } from '../../model-runtime'
+import { currentRootIds } from '../site/site'
+import { templateChildrenToInflatedRefIds } from './pageStructure'
+import { templatesToDisplayedOnly } from './repeaters'
+import { structure } from './structure'
+
+/** The copy in the same item of a repeater, else in the same block, else in the block around that, else the first. */
+export function nearestCopy(id: string, compId: string, $: Read): string {
+  // That list begins with the last reference.
+  const originals = [id, ...[...($(templateChildrenToInflatedRefIds, id) ?? [])].reverse()]
+  const all = originals.flatMap(one => $(templatesToDisplayedOnly, one) ?? one)
+  if (all.length === 1) return all[0]!
+  const pages: unknown[] = [...$(currentRootIds), undefined]
+  const shown = all.filter(one => $(structure, one) && pages.includes($(structure, one)!.metaData?.pageId))
+  return maxBy(shown, one => nearness(one, compId)) ?? id
+}
+
+/** How many blocks two components share, and a little more in the same item of a repeater. */
+function nearness(one: string, other: string): number {
+  const [blocks, others] = [one, other].map(id => id.split(REF_DELIMITER).slice(0, -1))
+  const apart = blocks!.findIndex((block, depth) => block !== others![depth])
+  return (apart < 0 ? blocks!.length : apart) + (itemIdOf(one) === itemIdOf(other) ? 0.5 : 0)
+}

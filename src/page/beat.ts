@@ -71,7 +71,7 @@ export function allows({ consentPolicyManager }: Window, ...categories: ConsentC
  * what comes after a secret, is too large for the page's head.
  */
 const reportable = (address: string): string =>
-  address.split(/#(?!!)|[^/?&=]+(@|%(25)?40)|(token|password|instance)[^/?&=]*(=|%3D)|phone[^&=]*=([^&\d]*\d){6}/i)[0]!
+  address.split(/#(?!!)|[^/?&=]+(@|%40)|(token|password|instance)[^/?&=]*(=|%3D)|phone[^&=]*=([^&\d]*\d){6}/i)[0]!
 
 export const size = (width: number, height: number) => (width ? `${width}x${height}` : '')
 

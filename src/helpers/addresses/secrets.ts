@@ -25,8 +25,14 @@ export const holdsSecret = (address: string): boolean =>
     .flatMap(partsOf)
     .some(part => mailAddress.test(part) || isSecretPair(part))
 
-/** What of a page's query may stand in the addresses of other pages, too. */
-export function openParams(query: Readonly<Record<string, string>>): Readonly<Record<string, string>> {
+type Params = Readonly<Record<string, string>>
+const open = new WeakMap<Params, Params>()
+/** What of a page's query may stand in the addresses of other pages, too. Each link asks, so it is worked out once. */
+export function openParams(query: Params): Params {
+  const known = open.get(query)
+  if (known) return known
   const secrets = Object.keys(query).filter(name => holdsSecret(`${name}=${query[name]}`))
-  return secrets.length ? omit(query, secrets) : query
+  const rest = secrets.length ? omit(query, secrets) : query
+  open.set(query, rest)
+  return rest
 }

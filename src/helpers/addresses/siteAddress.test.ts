@@ -162,15 +162,15 @@ test.each<[string, UrlFormat, string, NavigationInfo, string]>([
   ['goes on', 'slash', '/about', { pageId: 'home' }, '?a=1'],
   ['goes on to the next product', 'slash', '/shop/jug', { pageId: 'app', tpaInnerRoute: 'cup' }, '/shop/cup?a=1'],
   ['stays on a page of a router', 'slash', '/blog/may', { routerId: 'r1', innerRoute: 'may' }, '/blog/may?token=x&a=1'],
-  ['stays', 'hashBang', '#!Old-title/about', { pageId: 'about', title: 'About' }, '?token=x&a=1#!About/about'],
-  ['comes', 'hashBang', '', { pageId: 'home' }, '?token=x&a=1'],
   [
     'enlarges a picture',
-    'hashBang',
-    '#!About/about',
-    { pageId: 'about', pageItemId: 'i1', imageZoom: true, title: 'Jug' },
-    '?token=x&a=1#!Jug/zoom/about/i1',
+    'slash',
+    '/about',
+    { pageId: 'about', pageItemId: 'i1', imageZoom: true },
+    '/about?token=x&a=1&lightbox=i1',
   ],
+  ['stays', 'hashBang', '#!About/about', { pageId: 'about', title: 'About' }, '?token=x&a=1#!About/about'],
+  ['comes', 'hashBang', '', { pageId: 'home' }, '?token=x&a=1'],
   ['goes on', 'hashBang', '#!About/about', { pageId: 'home' }, '?a=1'],
 ])('who %s (%s, %s) keeps his whole address, or leaves his secrets behind', (_, urlFormat, place, page, expected) => {
   const [path = '', fragment] = place.split('#')

@@ -31,29 +31,11 @@ const parseLink = ({ currentUrl }: ResolvedSiteData, text: string): ParsedUrl =>
  */
 export function getSiteUrl(site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string {
   const { getUrl } = own(formats, page.format) ?? formats[site.urlFormat]
-  const currentUrl = withoutSecretParams(site.currentUrl)
-  const isOpen = currentUrl === site.currentUrl
-  const placeOf = (info: NavigationInfo): string => getUrl(site, placeIn(info), options)
-  const isHere = isOpen || placeOf(page) === placeOf(parseSiteUrl(site, site.currentUrl) ?? {})
-  return getUrl(isHere ? site : { ...site, currentUrl }, page, options)
-}
-/** The page and the inner page. An enlarged picture lies over it, and titles can be old. */
-const placeIn = ({ pageItemId, ...info }: NavigationInfo): NavigationInfo => ({
-  ...info,
-  ...(!info.imageZoom && pageItemId && { pageItemId }),
-  title: '',
-  queryParams: {},
-})
-
-const open = new WeakMap<ParsedUrl, ParsedUrl>()
-/** Each link on the page asks for this, so it is worked out once. */
-function withoutSecretParams(address: ParsedUrl): ParsedUrl {
-  const known = open.get(address)
-  if (known) return known
-  const query = openParams(address.query)
-  const next = query === address.query ? address : { ...address, query }
-  open.set(address, next)
-  return next
+  const { currentUrl } = site
+  const query = openParams(currentUrl.query)
+  const placeOf = (info: NavigationInfo): string => getUrl(site, info, { ...options, cleanQuery: true })
+  const isHere = query === currentUrl.query || placeOf(page) === placeOf(parseSiteUrl(site, currentUrl) ?? {})
+  return getUrl(isHere ? site : { ...site, currentUrl: { ...currentUrl, query } }, page, options)
 }
 
 /** A page's address for the browser. It drops the parameters that another page had passed to an application. */

@@ -192,6 +192,7 @@ const groups = [
     name: 'anchorsMenu',
     files: ['features/anchors/props.ts', 'features/anchors/late.ts', 'features/anchors/menu/late.ts'],
   },
+  { name: 'languageMenu', files: [/features\/languageMenu\//] },
   // The props of most features. Phones need those of the menu and the quick actions alone.
   {
     name: 'otherProps',
@@ -243,7 +244,7 @@ const groupsAreFull = {
 const firstFiles = bundle =>
   Object.values(bundle).filter(chunk => chunk.type === 'chunk' && (chunk.isEntry || chunk.name === 'viewer'))
 
-/** A second tool finds what the bundler's own leaves, about one byte in 140. The names stay as they are. */
+/** A second tool finds what the bundler's own leaves, about one byte in 110. */
 const shorter = { mangle: false, compress: { ecma: /** @type {const} */ (2020), passes: 3 } }
 const shortened = {
   name: 'shortened',

@@ -29,6 +29,7 @@ import { anchorsMenuSkins } from '../../src/skins/menus/anchors'
 import { arrowMenuSkins } from '../../src/skins/menus/arrows'
 import { circleMenuSkins } from '../../src/skins/menus/circles'
 import { menuSkins } from '../../src/skins/menus/everyday'
+import { languageMenuSkins } from '../../src/skins/menus/languageMenu'
 import { linedMenuSkins } from '../../src/skins/menus/lined'
 import { linkBarSkins } from '../../src/skins/menus/linkBar'
 import { listMenuSkins } from '../../src/skins/menus/lists'
@@ -142,7 +143,10 @@ const button = {
 }
 const barButton = { root: { 'data-state': 'notMobile link', 'data-listposition': 'center' }, parts: centred }
 
-const plainMenus = only({ ...menuSkins, ...linedMenuSkins, ...shinyMenuSkins }, name => !(name in linkBarSkins))
+const plainMenus = only(
+  { ...menuSkins, ...languageMenuSkins, ...linedMenuSkins, ...shinyMenuSkins },
+  name => !(name in linkBarSkins),
+)
 /** Menus with shapes, which need more room. */
 const shapedMenus = { ...arrowMenuSkins, ...circleMenuSkins, ...ribbonMenuSkins, ...slantedMenuSkins }
 

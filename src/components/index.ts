@@ -12,7 +12,6 @@ import { StripColumnsContainer } from './containers/StripColumns'
 import { screenWidthContainers } from './containers/screenWidth'
 import { mediaComponents } from './media'
 import { DropDownMenu } from './menu/DropDownMenu'
-import { LanguageSelector } from './menu/LanguageSelector'
 import { MenuButton } from './menu/MenuButton'
 import { FeskSite } from './site/FeskSite'
 import { pinnedRoots } from './site/pinnedRoots'
@@ -40,7 +39,6 @@ export const everydayComponents: readonly ComponentRegistration[] = [
     BgImageStrip,
     MenuButton,
     DropDownMenu,
-    LanguageSelector,
   ]),
   ...mediaComponents,
   ...textComponents,

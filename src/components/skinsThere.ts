@@ -36,6 +36,7 @@ const comeWithComponents = [
     'inlinePopup.',
     'input.TextInputSkin',
     'input.TextInputRound',
+    'LanguageSelectorSkin',
     'LinkBar',
     'LoginSocialBarSkin',
     'menuContainer.',

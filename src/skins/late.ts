@@ -2,6 +2,7 @@
 // wear. The latter come with that feature, so that no page waits for the files of another.
 import type { SkinTable } from '../componentsCore/skin-utils/format'
 import { contactFormSkins } from './fields/contactForms'
+import { languageMenuSkins } from './menus/languageMenu'
 import { linkBarSkins } from './menus/linkBar'
 import { otherSkins } from './others'
 import { phoneZoomSkins } from './photos/phones'
@@ -10,6 +11,7 @@ import { zoomSkins } from './photos/zoom'
 export const lateSkins: SkinTable = {
   ...otherSkins,
   ...contactFormSkins,
+  ...languageMenuSkins,
   ...linkBarSkins,
   ...zoomSkins,
   ...phoneZoomSkins,

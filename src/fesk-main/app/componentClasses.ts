@@ -1,5 +1,5 @@
 // Gives the viewer a class for each component type of its pages. Types whose package is missing get a stand-in.
-import { chunk, partition } from 'es-toolkit'
+import { partition } from 'es-toolkit'
 import { type BuiltClass, type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
 import { nextTask } from '../../frames/nextTask'
 import { failedPackage, OTHER_PROPS, OTHER_SKINS, type ViewerPackage } from '../../host-model'
@@ -95,7 +95,9 @@ export function createClassGiver(
   /** Gives the classes in small tasks. Those on the page come one by one, because each draws its components. */
   async function giveLater(viewer: FeskInstance, added: readonly string[], shown: readonly string[]): Promise<void> {
     const [drawn, others] = partition(added, type => shown.includes(type))
-    for (const group of [...chunk(drawn, 1), ...chunk(others, 20)]) {
+    const groups = drawn.map(type => [type])
+    while (others.length) groups.push(others.splice(0, 20))
+    for (const group of groups) {
       await nextTask()
       viewer.$runInBatch(() => {
         for (const type of group) if (isMissing(viewer, type)) viewer.updateCompClass(type, classOf(type, report))

@@ -1,6 +1,6 @@
 // The viewer package: everything that everyday pages need, and the functions with which the host serves a viewer. It
 // is loaded at the same time as the page documents.
-import { attempt, chunk } from 'es-toolkit'
+import { attempt } from 'es-toolkit'
 import { everydayComponents } from '../../components'
 import { hasSkins } from '../../components/skinsThere'
 import { type ComponentRegistration, compRegistrar, skinsMap } from '../../componentsCore'
@@ -118,9 +118,9 @@ const mayChangeClasses = ({ records, flags, isOnServer }: LibraryOptions): boole
  * arrive, or fails, is built then.
  */
 async function buildClasses(): Promise<void> {
-  for (const types of chunk(compRegistrar.keys(), 10)) {
-    await nextTask()
-    attempt(() => types.forEach(type => compRegistrar.getCompReactClass(type, true)))
+  for (const [at, type] of compRegistrar.keys().entries()) {
+    if (at % 10 === 0) await nextTask()
+    attempt(() => compRegistrar.getCompReactClass(type, true))
   }
 }
 

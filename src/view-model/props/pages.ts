@@ -7,7 +7,7 @@ import { mapValues, type Read, value } from '../../model-runtime'
 import { isMobileView, items, navigationInfos, rendererModel } from '../input/inputModel'
 import { joined, partsWith } from '../joints'
 import { resolvedSiteData } from '../site/addresses'
-import { currentLanguage, siteLanguages, translateAriaLabel } from '../site/languages'
+import { currentLanguage, translateAriaLabel } from '../site/languages'
 import { isLandingPage, isPrimaryPageAllowed, pageBackground } from '../site/pages'
 import { isResponsive, popupPageId, primaryPage, primaryPageId } from '../site/site'
 import { compData, compLayout, compProp } from '../structure/component'
@@ -39,8 +39,6 @@ export const pageProps = {
 
   'Accessibility.getTranslatedAriaLabel': translateAriaLabel,
   'RendererModel.multilingual.currentLanguage': currentLanguage,
-  'RendererModel.multilingual.languages': siteLanguages,
-  'RendererModel.multilingual.setCurrentLanguageCode': handler('navigateToLanguage'),
 } satisfies SiteProps
 
 /**

@@ -27,6 +27,12 @@ test.each<[string, ReturnType<typeof layout>, object, object]>([
   ],
   ['a label with little room gets a smaller margin', layout({ width: 190 }), { width: 200 }, { marginLeft: 10 }],
   ['a wide label makes the button wider', layout({ width: 230 }), { width: 230 }, { marginLeft: 0 }],
+  [
+    'a stretched button is never narrower than its label',
+    layout({ width: 230 }, { isStretched: true }),
+    { minWidth: 230 },
+    { marginLeft: 0 },
+  ],
   ['a high label makes the button higher', layout({ height: 60 }), { height: 60, minHeight: 60 }, { marginLeft: 20 }],
   [
     'the button shrinks again for a shorter text',

@@ -15,6 +15,8 @@ export interface ButtonMeasures {
   minHeight: number
   /** Whether the layout must not change the button's width. */
   keepsWidth: boolean
+  /** Whether the button is as wide as what is around it. A wider label still makes it wider. */
+  isStretched?: boolean
   isFlex: boolean
   align: string
   /** The margin that the owner has set between the label and the side to which it is aligned. */
@@ -30,7 +32,8 @@ export interface ButtonMeasures {
   }
   last?: LastRun | undefined
 }
-type Lengths = Partial<Record<'width' | 'height' | 'minHeight' | 'lineHeight' | 'marginLeft' | 'marginRight', number>>
+type Length = 'width' | 'minWidth' | 'height' | 'minHeight' | 'lineHeight' | 'marginLeft' | 'marginRight'
+type Lengths = Partial<Record<Length, number>>
 interface ButtonResult {
   root: Lengths
   label: Lengths
@@ -71,7 +74,8 @@ export function measureButton(root: HTMLElement, label: HTMLElement, isStretched
     designed: { width: isStretched ? root.offsetWidth : pixels(width), height: pixels(height) },
     // The last height of a label with several lines says nothing about the next one.
     minHeight: room ? 0 : pixels(getComputedStyle(root).minHeight),
-    keepsWidth: isStretched || shouldPreventWidthMeasurement !== undefined,
+    keepsWidth: shouldPreventWidthMeasurement !== undefined,
+    isStretched,
     isFlex: shouldUseFlex === 'true',
     align,
     margin: pixels(margin),
@@ -93,7 +97,7 @@ export const besideLabel = ({ align, margin = 0 }: Record<string, any>): number 
 export const MOST_BESIDE_LINES = 20
 
 export function layOutButton(measures: ButtonMeasures): ButtonResult {
-  const { designed, isFlex, align, keepsWidth, label } = measures
+  const { designed, isFlex, align, keepsWidth, isStretched, label } = measures
   const minHeight = measures.minHeight || label.height
   const height = Math.max(designed.height, minHeight)
   // A label with several lines fills its room. What was left free beside it belongs to the button, too.
@@ -104,7 +108,7 @@ export function layOutButton(measures: ButtonMeasures): ButtonResult {
   const margin = Math.max(0, Math.min(measures.margin, width - label.width))
   const side = align === 'left' ? { marginLeft: margin } : align === 'right' ? { marginRight: margin } : {}
   return {
-    root: { height, minHeight, ...(!keepsWidth && { width }) },
+    root: { height, minHeight, ...(isStretched ? { minWidth: need } : !keepsWidth && { width }) },
     label: isFlex ? side : { lineHeight: height - label.verticalPadding, ...side },
     run: { text: label.text, need, width },
   }

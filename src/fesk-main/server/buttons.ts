@@ -30,7 +30,8 @@ export function withLabels(layouters: LayoutRequest['layouters'], sizeOf: LabelS
       const found = layOutButton({
         designed: { width: lengthOf('width') ?? measures.width[id]!, height: measures.height[id]! },
         minHeight: 0,
-        keepsWidth: isStretchedHorizontally(layout),
+        keepsWidth: false,
+        isStretched: isStretchedHorizontally(layout),
         isFlex: true,
         align,
         margin: Number(margin ?? 0),
@@ -42,6 +43,7 @@ export function withLabels(layouters: LayoutRequest['layouters'], sizeOf: LabelS
         measures[side][id] = length
         setStyle(node, { [side]: length })
       }
+      setStyle(node, { minWidth: found.root.minWidth })
       setStyle(label, found.label)
     },
   }

@@ -1,6 +1,6 @@
 // Finds the copy that a component means. This code comes with the features that make copies.
 import { maxBy } from 'es-toolkit'
-import { itemIdOf, REF_DELIMITER } from '../../helpers/copyIds'
+import { itemIdOf, REF_DELIMITER, templateIdOf } from '../../helpers/copyIds'
 import type { Read } from '../../model-runtime'
 import { currentRootIds } from '../site/site'
 import { templateChildrenToInflatedRefIds } from './pageStructure'
@@ -9,6 +9,10 @@ import { structure } from './structure'
 
 /** The copy in the same item of a repeater, else in the same block, else in the block around that, else the first. */
 export function nearestCopy(id: string, compId: string, $: Read): string {
+  // Mostly it stands beside the component. To compare all copies for each card takes seconds with some hundred cards.
+  const template = templateIdOf(compId)
+  const beside = /^.*_r_|$/.exec(template)![0] + id + compId.slice(template.length)
+  if (beside !== id && $(structure, beside)) return beside
   // That list begins with the last reference.
   const originals = [id, ...[...($(templateChildrenToInflatedRefIds, id) ?? [])].reverse()]
   const all = originals.flatMap(one => $(templatesToDisplayedOnly, one) ?? one)

@@ -1,9 +1,10 @@
 // Checks the structure of components: repeaters, modes, kept components and behaviors.
-import { expect, test } from 'vitest'
+import { expect, type Mock, test, vi } from 'vitest'
 import { value } from '../../model-runtime'
 import { testSite } from '../testSite'
 import { compActions, compBehaviors, handleAction } from './behaviors'
 import { activateModeById, deactivateModeById } from './modes'
+import { nearestCopy } from './nearestCopy'
 
 const REPEATER = 'wysiwyg.viewer.components.Repeater'
 
@@ -224,6 +225,24 @@ test('site code gets the id of the component that called it, also for copies in 
     ['runCode', 'card__a'],
   ])
   expect(site.combinedActionBehaviorsForComponent['plain']).toEqual([])
+})
+
+test('a copy finds its neighbour at once, however many items the repeater has', async () => {
+  const items = Array.from({ length: 100 }, (_, at) => `item-${at}`)
+  const site = testSite({
+    nodes: {
+      home: { type: 'Page', components: ['list'] },
+      list: { componentType: REPEATER, parent: 'home', dataQuery: '#list', components: ['card'] },
+      card: { parent: 'list', components: ['button', 'tip'] },
+      button: { parent: 'card' },
+      tip: { parent: 'card' },
+    },
+    data: { document_data: { list: { type: 'Repeater', items } } },
+  })
+  await expect.poll(() => site.structure['tip__item-99']).toBeDefined()
+  const read = vi.fn(site.$read) as typeof site.$read & Mock
+  expect(nearestCopy('tip', 'button__item-99', read)).toBe('tip__item-99')
+  expect(read.mock.calls.length).toBeLessThan(10)
 })
 
 test.each([

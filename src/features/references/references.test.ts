@@ -136,19 +136,25 @@ test('each copy of a widget has a controller of its own, which site code finds w
   expect(Object.keys(controllers).sort()).toEqual(Object.keys(connections).sort())
 })
 
-test('what happens in one copy stays in it', async () => {
+test('what happens in one copy stays in it, and who stands outside means the first', async () => {
   const items = JSON.stringify([
     { action: { name: 'click', sourceId: 'title' }, behavior: { name: 'shake', targetId: 'card' } },
   ])
-  const nodes = { title: { parent: 'card', behaviorQuery: '#clicks' } }
+  const nodes = {
+    home: { type: 'Page', components: ['first', 'second', 'bell'] },
+    bell: { parent: 'home', behaviorQuery: '#clicks' },
+    // The root of a widget has no parent. The page knows it, but shows only its copies.
+    card: { components: ['title'], metaData: { pageId: 'masterPage' } },
+    title: { parent: 'card', behaviorQuery: '#clicks' },
+  }
   const site = await siteWith(
     { data: { behaviors_data: { clicks: { items } } }, BehaviorsAspect: { behaviorsToExecute: {} } },
     nodes,
   )
-  for (const id of ['first_r_title', 'second_r_title'])
+  for (const id of ['first_r_title', 'second_r_title', 'bell'])
     site.$read(handleAction, id)!(site.$read(value($ => compActions(id, $)))['click']!, {})
   const targets = Object.values(site.$model.BehaviorsAspect.behaviorsToExecute).map(({ targetId }) => targetId)
-  expect(targets).toEqual(['first_r_card', 'second_r_card'])
+  expect(targets).toEqual(['first_r_card', 'second_r_card', 'first_r_card'])
 })
 
 test('content from elsewhere that never came leaves a note', async () => {

@@ -5,7 +5,7 @@ import type { Read } from '../../model-runtime'
 import { currentRootIds } from '../site/site'
 import { templateChildrenToInflatedRefIds } from './pageStructure'
 import { templatesToDisplayedOnly } from './repeaters'
-import { structure } from './structure'
+import { renderedStructure, structure } from './structure'
 
 /** The copy in the same item of a repeater, else in the same block, else in the block around that, else the first. */
 export function nearestCopy(id: string, compId: string, $: Read): string {
@@ -18,7 +18,11 @@ export function nearestCopy(id: string, compId: string, $: Read): string {
   const all = originals.flatMap(one => $(templatesToDisplayedOnly, one) ?? one)
   if (all.length === 1) return all[0]!
   const pages: unknown[] = [...$(currentRootIds), undefined]
-  const shown = all.filter(one => $(structure, one) && pages.includes($(structure, one)!.metaData?.pageId))
+  // The original of a widget is known to the page, but not on it.
+  const shown = all.filter(one => {
+    const node = $(renderedStructure, one)
+    return node && pages.includes(node.metaData?.pageId)
+  })
   return maxBy(shown, one => nearness(one, compId)) ?? id
 }
 

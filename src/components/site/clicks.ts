@@ -43,7 +43,7 @@ export const linkInfo = (link: Element): ClickedLinkInfo => {
     target: link.getAttribute('target'),
     pageItemAdditionalData: link.getAttribute('data-page-item-context'),
     anchorData: link.getAttribute('data-anchor'),
-    compId: link.closest('[id]')?.id,
+    compId: link.parentElement?.closest('[id]')?.id,
     noUrlChangeAttr,
     isChangingUrl: !noUrlChangeAttr,
     isKeepingRoots: Boolean(link.getAttribute('data-keep-roots')),

@@ -12,7 +12,7 @@ export function nearestCopy(id: string, compId: string, $: Read): string {
   // Mostly it stands beside the component. To compare all copies for each card takes seconds with some hundred cards.
   const template = templateIdOf(compId)
   const beside = /^.*_r_|$/.exec(template)![0] + id + compId.slice(template.length)
-  if (beside !== id && $(structure, beside)) return beside
+  if (beside !== id && $(structure, beside) && !$(templatesToDisplayedOnly, beside)) return beside
   // That list begins with the last reference.
   const originals = [id, ...[...($(templateChildrenToInflatedRefIds, id) ?? [])].reverse()]
   const all = originals.flatMap(one => $(templatesToDisplayedOnly, one) ?? one)

@@ -2,6 +2,7 @@
 import { getTabbaleElements } from '../../componentsCore'
 import { showsFocus } from '../../helpers/visitor/keyFocus'
 import { entersByTouch } from '../../helpers/visitor/touch'
+import { isWritingIn } from '../../helpers/visitor/writing'
 import type { Layouter } from '../../layout/layouter'
 import { type Collection, value } from '../../model-runtime'
 import { effect, isMobileView, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
@@ -84,8 +85,9 @@ function follow(site: ViewerSite, element: HTMLElement, { id, modeId }: Box): ()
   element.addEventListener('click', () => show(true), { signal })
   // What opens a window over the page must still be there to hear its answer.
   const leave = (): void => void (element.closest('[inert]') || hasPopup(site, element) || show(false))
-  // After a tap the finger or pen leaves, but the box stays open.
-  const stays = ({ pointerType }: PointerEvent): boolean => (isTouched && pointerType !== 'mouse') || isUsed(element)
+  // After a tap the finger or pen leaves, but the box stays open. What he writes would be lost with the part that holds it.
+  const stays = ({ pointerType }: PointerEvent): boolean =>
+    (isTouched && pointerType !== 'mouse') || isWritingIn(element)
   element.addEventListener('pointerleave', event => stays(event) || leave(), { signal })
   const leaveOutside = ({ target }: Event): unknown => element.contains(target as Node | null) || leave()
   document.addEventListener('pointerdown', leaveOutside, { signal })
@@ -106,11 +108,6 @@ const hasPopup = (site: ViewerSite, element: HTMLElement): boolean =>
   Object.values(site.$model.tpaPostMessageAspect.popups).some(({ popupData }) =>
     element.contains(document.getElementById(popupData.origCompId)),
   )
-
-/** Whether the visitor is typing in the box, or uses a frame in it. That would be lost with the part that holds it. */
-const isUsed = (element: HTMLElement): boolean =>
-  element.contains(document.activeElement) &&
-  Boolean(document.activeElement?.matches('input, textarea, select, iframe'))
 
 /**
  * The focused element may belong to the other mode, and disappear when the box opens. Then an element of the new mode

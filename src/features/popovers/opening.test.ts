@@ -12,6 +12,7 @@ const opened = (closeMethod: PopoverOptions['closeMethod']) => {
 
 test('a popover stays while the pointer comes back in time, however often it left', () => {
   vi.useFakeTimers()
+  vi.stubGlobal('document', { getElementById: () => null })
   const { site, isOpen } = opened('mouseOut')
   leave(site, 'tip')
   leave(site, 'tip')
@@ -27,4 +28,5 @@ test('a popover stays while the pointer comes back in time, however often it lef
   vi.advanceTimersByTime(2 * CLOSE_POPOVER_TIMEOUT)
   expect(other.isOpen()).toBe(true)
   vi.useRealTimers()
+  vi.unstubAllGlobals()
 })

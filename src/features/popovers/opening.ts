@@ -1,6 +1,5 @@
 // Opens and closes popovers. They close by a click outside, when the pointer leaves, or only by a call.
-import { isWriting } from '../../helpers/visitor/writing'
-import { windowObject } from '../../view-model/input/browser'
+import { isWritingIn } from '../../helpers/visitor/writing'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { structure } from '../../view-model/structure/structure'
 
@@ -76,18 +75,13 @@ export function close(site: ViewerSite, id: string): void {
   if (popover?.modeId) site.updateActiveModes(popover.modeId, false)
 }
 
-function isWritingIn({ $read }: ViewerSite, id: string): boolean {
-  const document = $read(windowObject)?.document
-  const box = document && isWriting(document) && document.getElementById(`${id}box`)
-  return Boolean(box && box.contains(document.activeElement))
-}
-
 /**
  * Closes the popover after the pointer has left, unless it comes back soon: it may be on its way from the target to the
  * popover. While the visitor writes there, only a click outside closes it.
  */
 export function leave(site: ViewerSite, id: string): void {
-  if (site.$model.PopoverAspect.popoverData[id]?.options.closeMethod !== 'mouseOut' || isWritingIn(site, id)) return
+  if (site.$model.PopoverAspect.popoverData[id]?.options.closeMethod !== 'mouseOut') return
+  if (isWritingIn(document.getElementById(`${id}box`))) return
   stay(site, id)
   site.setPopoverCloseTimeout(
     id,

@@ -1,5 +1,4 @@
 // Props about pages, links, menus and languages.
-
 import { besideLabel, MOST_BESIDE_LINES } from '../../components/basic/siteButtonLayout'
 import { originalIdOf } from '../../helpers/copyIds'
 import { MOBILE_WIDTH } from '../../helpers/look/siteWidth'

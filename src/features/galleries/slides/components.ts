@@ -10,7 +10,7 @@ import {
   runTimeCompData,
 } from '../../../componentsCore'
 import { markNew } from '../../../componentsCore/lateClicks'
-import { isWriting } from '../../../helpers/visitor/writing'
+import { isWritingIn } from '../../../helpers/visitor/writing'
 import { announced, restingMixin } from '../autoPlay'
 import { slideIds, slidesMixin } from './slides'
 
@@ -73,11 +73,10 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
     isInUse(): boolean {
       const root: HTMLElement = this.refs['']
       const films = [...root.querySelectorAll('video')]
-      const { activeElement } = document
       return (
         films.some(({ paused, muted, loop }) => !paused && !muted && !loop) ||
         // A film's controls keep the focus long after its end.
-        (isWriting(document) && root.contains(activeElement) && !activeElement!.matches('[type=range]'))
+        (isWritingIn(root) && !document.activeElement!.matches('[type=range]'))
       )
     },
     play() {

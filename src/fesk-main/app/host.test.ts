@@ -1,6 +1,7 @@
 // Checks the way from the server's records to a viewer instance, and from page to page.
 import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
+import { parseUrl } from '../../helpers/addresses/address'
 import type { PageDocument } from '../../page/records'
 import { type Circumstances, openSite, origin } from './testSite'
 
@@ -175,6 +176,20 @@ test('the viewer gets the next page once it is loaded, and its address is added 
   await vi.waitFor(() => expect(shown).toEqual([{ primaryPage: { pageId: 'shop', title: 'Shop' } }]))
   expect(pushState).toHaveBeenCalledWith({ latestScrollY: 0 }, 'Shop', `${origin}/shop`)
   expect(feskInstance.$model.structure).toHaveProperty('shop-text')
+})
+
+test('who came by an older address, whose page the server could not know, leaves his secrets behind', async () => {
+  const written: string[] = []
+  const history = {
+    pushState: (_state: object, _title: string, address: string) => void written.push(address),
+    replaceState() {},
+  }
+  // The server took it for the home page.
+  const warmupData = { currentUrl: parseUrl(`${origin}/?token=x&a=1`), rootNavigationInfo: { pageId: 'home' } }
+  const window = { history, warmupData, isStreaming: true }
+  const { navigate } = await openSite('/?token=x&a=1#!shop/shop', { window })
+  navigate({ primaryPage: { pageId: 'home' } })
+  await vi.waitFor(() => expect(written).toEqual([`${origin}?a=1`]))
 })
 
 test('after a change to the mobile view the whole site is loaded again', async () => {

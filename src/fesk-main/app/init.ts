@@ -129,12 +129,16 @@ function whenReady({ document, warmupData }: Window, act: () => void): void {
  * Hands the server's record about its markup to the host. For pages of a router the record knows the page, which the
  * address alone doesn't tell.
  */
-function feedWarmupData(host: HostModelInstance, { isStreaming, warmupData, startWatch }: Window): void {
+function feedWarmupData(
+  host: HostModelInstance,
+  { isStreaming, warmupData, startWatch, location: { hash } }: Window,
+): void {
   if (!isStreaming || !warmupData || startWatch?.isPageLeft) return host.setWarmupData({ runtime: 'EMPTY' })
   const { currentUrl, rootNavigationInfo } = warmupData
   const infos = host.navigationInfos
   const isRouterPage = rootNavigationInfo && !infos.primaryPage?.pageId
-  host.setParsedUrl(currentUrl)
+  // The server never sees the fragment, which names the page in older addresses.
+  host.setParsedUrl({ ...currentUrl, hash })
   if (isRouterPage) host.setNavigationInfos({ ...infos, primaryPage: rootNavigationInfo })
   host.setWarmupData(warmupData)
 }

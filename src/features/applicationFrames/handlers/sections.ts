@@ -3,6 +3,7 @@
 import { given } from '../../../frames/protocol'
 import type { PageItem, UrlOptions } from '../../../helpers/addresses/site'
 import { getSiteUrl } from '../../../helpers/addresses/siteAddress'
+import { withoutSecrets } from '../../../helpers/addresses/withoutSecrets'
 import { isFilled, isRecord, own, parseJson } from '../../../helpers/records'
 import type { Read } from '../../../model-runtime'
 import type { ApplicationEntry, NavigationInfo } from '../../../page/records'
@@ -146,9 +147,9 @@ export const sections = {
   getSectionUrl({ site: { $read }, frame: { application }, data: { sectionIdentifier } }) {
     const pages = pagesOf($read, application)
     const page = pages.find(({ tpaPageId }) => tpaPageId === sectionIdentifier) ?? pages[0]
-    return page
-      ? addressOf($read, { pageId: page.id }, { cleanQuery: false })
-      : refusal(`Page with app ${application?.appDefinitionName} was not found.`)
+    if (!page) return refusal(`Page with app ${application?.appDefinitionName} was not found.`)
+    // The page may be the one that is open, with all that its address says.
+    return { url: withoutSecrets(addressOf($read, { pageId: page.id }, { cleanQuery: false }).url) }
   },
   getStateUrl({ site: { $read }, frame: { application }, data: { sectionId, state = '' } }) {
     const pages = pagesOf($read, application)

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { parseUrl } from '../../../helpers/addresses/address'
 import { testSite } from '../../../view-model/testSite'
 import { frameOf } from '../frame'
 import { handlers } from '.'
@@ -37,6 +38,7 @@ function openSite(shown = 'home') {
     },
     rendererModel: {
       siteInfo: {},
+      premiumFeatures: ['HasDomain'],
       urlFormatModel: { format: 'slash' },
       routers: { configMap: { r: { pages: { one: 'dynamic' } } } },
       clientSpecMap: {
@@ -46,6 +48,7 @@ function openSite(shown = 'home') {
       },
     },
     viewerModel: { externalBaseUrl: 'https://bakery.example' },
+    currentUrl: parseUrl('https://bakery.example/learn?forgotPasswordToken=s3cr3t'),
     navigationInfos: { primaryPage: { pageId: shown } },
     library: Object.fromEntries(calls.map(name => [name, note(name)])),
   })
@@ -60,7 +63,13 @@ const error = (message: string) => ({ error: { message } })
 test.each<[claim: string, sender: string, type: string, data: object, answer: unknown]>([
   ['its own page is there', 'days', 'isAppSectionInstalled', { sectionId: 'courses' }, true],
   ['that of a missing application is not', 'days', 'isAppSectionInstalled', { appDefinitionId: 'constructor' }, false],
-  ['its page has an address', 'days', 'getSectionUrl', {}, { url: 'https://bakery.example/learn' }],
+  [
+    'its page has an address, without the visitor’s secrets',
+    'days',
+    'getSectionUrl',
+    {},
+    { url: 'https://bakery.example/learn' },
+  ],
   [
     'and each place in it, too',
     'days',

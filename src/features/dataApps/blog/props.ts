@@ -1,4 +1,5 @@
 // The props of parts of blogs and menus.
+import { withoutSecrets } from '../../../helpers/addresses/withoutSecrets'
 import { blogAppPartNames, blogPageIds } from '../../../helpers/blogParts'
 import { blogErrorDefaults, blogEventDefaults } from '../../../helpers/blogReports'
 import { own } from '../../../helpers/records'
@@ -31,7 +32,7 @@ const blogPage = value($ =>
 )
 
 const currentAddress = callback((site): string =>
-  urlOf(site.$read(resolvedSiteData), site.$read(primaryPage), site.$read(addressOptions)),
+  withoutSecrets(urlOf(site.$read(resolvedSiteData), site.$read(primaryPage), site.$read(addressOptions))),
 )
 
 export const siteProps = {

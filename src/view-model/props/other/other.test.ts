@@ -4,6 +4,7 @@ import { everydayComponents } from '../../../components'
 import { compRegistrar } from '../../../componentsCore'
 import { componentClass, defineComponent } from '../../../componentsCore/defineComponent'
 import * as features from '../../../fesk-main/features'
+import { parseUrl } from '../../../helpers/addresses/address'
 import type { Features } from '../../../model-runtime'
 import type { FeskInstance } from '../..'
 import { keysByName } from '../../structure/classes'
@@ -74,6 +75,15 @@ test.each<[string, string[], Parameters<typeof testSite>[0], unknown[]]>([
       SiteMembersAspect: { siteMember: { details: { email: 'ann@bakery.example', attributes: {} } } },
     },
     ['Log out', 'Hello ann@bakery.example', true],
+  ],
+  [
+    'packages hear the address of the page without the secrets in it',
+    ['pageUrlWithHash'],
+    {
+      viewerModel: { externalBaseUrl: 'https://bakery.example' },
+      currentUrl: parseUrl('https://bakery.example?token=s3cr3t&a=1#!untitled/home'),
+    },
+    ['https://bakery.example?a=1#!untitled/home'],
   ],
   [
     'on sites with several languages, a log-in bar speaks that of the page',

@@ -1,5 +1,6 @@
 // Rare props about addresses, navigation and languages.
 import { type RenderedLink, renderImageZoomLink, renderLink } from '../../../helpers/addresses/links'
+import { withoutSecrets } from '../../../helpers/addresses/withoutSecrets'
 import { type Read, value } from '../../../model-runtime'
 import type { DataItem, NavigationInfo, UrlFormat } from '../../../page/records'
 import { windowObject } from '../../input/browser'
@@ -30,7 +31,8 @@ export const pageProps = {
   'Component.currentUrlPageTitle': tabTitle,
   mainPageId,
   urlFormat,
-  pageUrlWithHash: currentPageUrlWithPageInfo,
+  // Packages tell applications of it.
+  pageUrlWithHash: value($ => withoutSecrets($(currentPageUrlWithPageInfo))),
   pageUrl: value($ => urlOf($(resolvedSiteData), $(primaryPage), { ...$(addressOptions), cleanQuery: true })),
   // Posts that share a page are a thing of the first blogs.
   isSinglePostPage: off,
@@ -79,8 +81,11 @@ const formatFor = (id: string, $: Read): UrlFormat => {
   const ofSite = $(urlFormat)
   return ofSite === 'hashBang' ? ofSite : ((compData(id, $)?.['urlFormat'] as UrlFormat | undefined) ?? ofSite)
 }
+/** Packages hand it on to social services. */
 const pageUrl = (id: string, $: Read, page: NavigationInfo | undefined, cleanQuery: boolean): string =>
-  urlOf($(resolvedSiteData), page && { ...page, format: formatFor(id, $) }, { ...$(addressOptions), cleanQuery })
+  withoutSecrets(
+    urlOf($(resolvedSiteData), page && { ...page, format: formatFor(id, $) }, { ...$(addressOptions), cleanQuery }),
+  )
 
 const mainPage = value($ => ({ pageId: $(mainPageId) }) as NavigationInfo)
 const mainPageUrl = (id: string, $: Read): string => pageUrl(id, $, $(mainPage), true)

@@ -71,13 +71,7 @@ export function resolveNavigationInfo(site: ResolvedSiteData, address: string): 
   if (!info) return null
   const override = info.queryParams?.['mainPageIdOverride']
   const pageId = override && site.allPageIds.includes(override) ? override : info.pageId
-  return {
-    // The older address format only reads the page from an address.
-    ...(info.format !== 'slash' && { queryParams: parseUrl(address).query }),
-    ...info,
-    ...(pageId && { pageId }),
-    ...(errorPageIds.includes(pageId) && { address }),
-  }
+  return { ...info, ...(pageId && { pageId }), ...(errorPageIds.includes(pageId) && { address }) }
 }
 
 /** Who asks for a popup by its address gets it above the main page. */

@@ -642,6 +642,8 @@ test.each([
   ['follows the link for who had used the keyboard', 'press', '/workshop'],
 ] as const)('after Back, the space key %s', async (_, act, path) => {
   const page = await begin('home')
+  // What has the focus already would keep it as it was: unseen, for who had clicked.
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur())
   const link = page.getByRole('link', { name: 'Workshop', exact: true })
   await (act === 'press' ? link.press('Enter') : link.click())
   await expect.poll(() => page.evaluate(() => document.activeElement?.id)).toBe('SCROLL_TO_TOP')

@@ -244,7 +244,7 @@ const groupsAreFull = {
 const firstFiles = bundle =>
   Object.values(bundle).filter(chunk => chunk.type === 'chunk' && (chunk.isEntry || chunk.name === 'viewer'))
 
-/** A second tool finds what the bundler's own leaves, about one byte in 110. */
+/** A second tool finds what the bundler's own leaves, about one byte in 140. The names stay as they are. */
 const shorter = { mangle: false, compress: { ecma: /** @type {const} */ (2020), passes: 3 } }
 const shortened = {
   name: 'shortened',

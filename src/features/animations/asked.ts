@@ -2,7 +2,7 @@
 import { own } from '../../helpers/records'
 import { value } from '../../model-runtime'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
-import { compProp } from '../../view-model/structure/component'
+import { compProp, isShown } from '../../view-model/structure/component'
 import { tellEach } from '../../view-model/tellEach'
 import { animator, mayMove } from './ability'
 import { completed, type Wish } from './animator'
@@ -57,10 +57,7 @@ function animateAsked(this: ViewerSite, wishes: readonly Asked[]): void {
 }
 
 const hiddenWithKept = value($ =>
-  Object.keys($(input('AnimationAspect/compsWithKeptAnimations'))).filter(id => {
-    const { isHidden, isCollapsed } = compProp(id, $)
-    return isHidden || isCollapsed
-  }),
+  Object.keys($(input('AnimationAspect/compsWithKeptAnimations'))).filter(id => !isShown(id, $)),
 )
 /** A component that has faded out and was then hidden must be visible when site code shows it again. */
 export const hiddenParts = effect(clearHidden, $ => $(hiddenWithKept).length > 0 && [$(hiddenWithKept)])

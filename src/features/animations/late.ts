@@ -11,7 +11,7 @@ import {
   doBackgroundsMove,
   movements,
 } from '../../view-model/structure/behaviors'
-import { compProp, compRootId } from '../../view-model/structure/component'
+import { compRootId, isShown } from '../../view-model/structure/component'
 import { animator, mayMove } from './ability'
 import { askedMovements, hiddenParts, shownParts } from './asked'
 import { type Entering, Entrances } from './entering'
@@ -33,9 +33,8 @@ const entering = value(($): readonly Entering[] => {
   if (!$(mayMove) || $(areEntrancesOff)) return []
   const ofComponents = Object.entries($(movements)).flatMap(([id, all]) => {
     const wishes = all.filter(({ action }) => action === 'screenIn')
-    const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>
     return wishes.length && $(mounted, id)
-      ? [{ id, wishes, isInFrame: compRootId(id, $) === 'masterPage', isShown: !isHidden && !isCollapsed }]
+      ? [{ id, wishes, isInFrame: compRootId(id, $) === 'masterPage', isShown: isShown(id, $) }]
       : []
   })
   return [...ofComponents, ...$(enteringParts)]

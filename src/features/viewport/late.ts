@@ -3,17 +3,16 @@ import { value } from '../../model-runtime'
 import { effect, input, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { handleAction, viewportActions } from '../../view-model/structure/behaviors'
-import { compProp } from '../../view-model/structure/component'
+import { isShown } from '../../view-model/structure/component'
 import { tellEach } from '../../view-model/tellEach'
 import type { Sight, Watcher } from '.'
 
 const mounted = items('ComponentsRenderAspect/compRefs')
 const watchers = value($ => Object.values($(input('ViewportAspect/handlers'))))
 const watched = value($ =>
-  [...new Set([...Object.keys($(viewportActions)), ...$(watchers).map(({ id }) => id)])].filter(id => {
-    const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>
-    return $(mounted, id) && !isHidden && !isCollapsed
-  }),
+  [...new Set([...Object.keys($(viewportActions)), ...$(watchers).map(({ id }) => id)])].filter(
+    id => $(mounted, id) && isShown(id, $),
+  ),
 )
 
 const isPassing = ({ playState, effect }: Animation): boolean =>

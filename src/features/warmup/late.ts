@@ -17,7 +17,7 @@ import { hasReducedMotion } from '../../view-model/site/renderFlags'
 import { currentNavigationInfo, isInSSR, primaryPage } from '../../view-model/site/site'
 import { externalScripts } from '../../view-model/site/siteScripts'
 import { areEntrancesOff, compBehaviors } from '../../view-model/structure/behaviors'
-import { compData, compProp } from '../../view-model/structure/component'
+import { compData, isShown } from '../../view-model/structure/component'
 import { frameTypes } from '../../view-model/structure/componentTypes'
 import { drawnPageIds, nodesByPage } from '../../view-model/structure/pageNodes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
@@ -121,8 +121,7 @@ const animationData = record(($): Record<string, { screenIn: Entrance[] }> => {
   )
   const found = comps.flatMap(([id, pageId]): [string, { screenIn: Entrance[] }][] => {
     const screenIn = entrances(id, pageId, $).filter(({ action }) => action === 'screenIn')
-    const { isHidden, isCollapsed } = compProp(id, $) as Partial<Record<string, boolean>>
-    return screenIn.length && !isHidden && !isCollapsed ? [[id, { screenIn }]] : []
+    return screenIn.length && isShown(id, $) ? [[id, { screenIn }]] : []
   })
   return dictionary(found)
 })

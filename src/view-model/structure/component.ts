@@ -20,6 +20,11 @@ export const compDesign: Of<DataItem | null> = (id, $, node = $(structure, id)) 
 const noProperties: Partial<DataItem> = {}
 export const compProp: Of<Partial<DataItem>> = (id, $, node = $(structure, id)) =>
   itemOf($, 'component_properties', node?.propertyQuery) ?? noProperties
+/** Whether the component is neither hidden nor collapsed. A hidden one keeps its room on the page. */
+export const isShown: Of<boolean> = (id, $, node) => {
+  const { isHidden, isCollapsed } = compProp(id, $, node)
+  return !isHidden && !isCollapsed
+}
 
 /** The connections of a component to site code and controllers. Site code knows it by the first role in them. */
 export const compConnections: Of<readonly DataItem[]> = (id, $) =>

@@ -1,6 +1,5 @@
 // The types of component definitions, and the types that follow from a definition and its mixins: those of its props,
-// its state and
-// `this`.
+// its state and `this`.
 import type { VNode } from 'preact'
 import type { PropKey } from './createPropKeys'
 

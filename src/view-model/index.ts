@@ -3,9 +3,8 @@
 //
 //   input -> data -> site -> structure -> styles, props -> tree
 //
-// Each of these is a folder, and imports only from those before it. Code that few pages need is loaded later, in
-// parts: see
-// `joints.ts`.
+// Each of these is a folder, and imports only from those before it. Code that few pages need is loaded later, in parts:
+// see `joints.ts`.
 import {
   type BatchingStrategy,
   createModel,

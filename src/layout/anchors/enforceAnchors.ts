@@ -146,6 +146,7 @@ function collect(id: string, pieces: Map<string, Piece>, enforcement: Enforcemen
     minHeight,
     isCollapsed,
     anchors: id === 'masterPage' ? [] : anchorsFrom(id, enforcement),
+    // Lower than that of the container, so that content comes first. A collapsed container has no height.
     rank: parent ? parent.rank + top - (parent.height || 5000) : top,
     index: 0,
     height: isCollapsed ? 0 : Math.max(height, minHeight),

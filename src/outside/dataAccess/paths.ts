@@ -1,6 +1,5 @@
 // Reads, checks and writes values at paths in the site record. A path is a list of keys, starting at the root. A value
-// of
-// `null` counts as existing, `undefined` doesn't.
+// of `null` counts as existing, `undefined` doesn't.
 import { isFilled, isRecord } from '../../helpers/records'
 import { handlersOf, observableDataHandlers } from './observable'
 

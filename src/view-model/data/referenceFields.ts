@@ -4,8 +4,7 @@ import type { DataMapName } from '../../model-runtime'
 
 /**
  * `ref` resolves to the item or the list of items. `refOrId` does too, but gives the bare id if there is no such item.
- * A record
- * holds the rules for the fields of a nested record.
+ * A record holds the rules for the fields of a nested record.
  */
 export type FieldRule = 'ref' | 'refOrId' | { readonly [field: string]: FieldRule }
 type Fields = Readonly<Record<string, FieldRule>>

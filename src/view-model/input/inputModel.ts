@@ -141,8 +141,7 @@ type States = { [N in Name]: Features[N] extends { state: infer S extends object
 type AllStates = CoreModel & States
 /**
  * `ViewerModel`, `ViewerSetters` and `ViewerSite` are interfaces, because TypeScript works those out later than type
- * aliases.
- * Features use them while their own types are still being worked out.
+ * aliases. Features use them while their own types are still being worked out.
  */
 interface ViewerModel extends AllStates {}
 

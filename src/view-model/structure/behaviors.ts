@@ -116,11 +116,10 @@ export const actionsForComponentWithRuntime = lookUp(idsWithAny, (id, $): Record
   )
 })
 
-const [storedByName, runtimeByName] = [actionBehaviorsForComponent, runtimeActionBehaviorsForComponent].map(lists =>
-  mapValues(lists, byActionName),
-)
+const storedByName = mapValues(actionBehaviorsForComponent, byActionName)
+const runtimeByName = mapValues(runtimeActionBehaviorsForComponent, byActionName)
 /** The events that start an action, as one list for each component. */
-export const actionBehaviorsAllEvents = value($ => generateActionBehaviorsEvents([$(storedByName!), $(runtimeByName!)]))
+export const actionBehaviorsAllEvents = value($ => generateActionBehaviorsEvents([$(storedByName), $(runtimeByName)]))
 
 /** An effect names its target, and sometimes what that belongs to, as a popover to its button. */
 function aimed(effect: Effect, sourceId: string, $: Read): Effect {

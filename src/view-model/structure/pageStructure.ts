@@ -1,6 +1,5 @@
 // The structure nodes of the loaded pages, with the copies of templates. This is the first step to the displayed
-// structure: see
-// `structure.ts`. Each step replaces only a few nodes and passes the others on unchanged.
+// structure: see `structure.ts`. Each step replaces only a few nodes and passes the others on unchanged.
 import { isFilled, own } from '../../helpers/records'
 import { type Collection, dictionary, mergeRecords, pickItems, type Source, value } from '../../model-runtime'
 import type { StructureNode } from '../../page/records'

@@ -1,4 +1,4 @@
-// The five services that owners can connect, by the names of their account ids.
+// The services that owners can connect, by the names of their account ids.
 import { googleAnalytics } from './googleAnalytics'
 import { googleTagManager } from './googleTagManager'
 import { metrika } from './metrika'

@@ -10,7 +10,7 @@ import { nextTask } from '../../frames/nextTask'
 import { type Binding, bindingOf, createFeskSiteElement, type Site } from './binding'
 import { afterDrawing, flushSync } from './flushSync'
 import { pairing } from './markup'
-import { beginPairing, canLeave, endPairing, enter, leave, removeLeftover, takeMissing } from './pairing'
+import { beginPairing, canLeave, endPairing, enter, leave, removeLeftover, servedProps, takeMissing } from './pairing'
 import type { Place } from './places'
 import { canWait, Waiting } from './waiting'
 
@@ -78,7 +78,7 @@ export class Adoption {
     this.deadline = performance.now() + TASK
     binding.adoption = this
     this.release = binding.site.$hold(() => void (this.isDrawing || afterDrawing(this.finish)))
-    Object.assign(pairing, { enter, leave, canLeave, removeLeftover, takeMissing })
+    Object.assign(pairing, { enter, leave, servedProps, removeLeftover, takeMissing })
     try {
       beginPairing(page, container)
       this.draw(() => hydrate(page, container))

@@ -16,9 +16,20 @@ const Room = ({ id, style }: RoomProps, children?: unknown): VNode => {
   return createElement('div', { id, style: look, 'data-is-to-come': true, children } as object)
 }
 
+/** What all classes show, and what may change before theirs is there. */
+const propTypes = {
+  style: { id: 'Component.style' },
+  styleId: { id: 'Component.styleId' },
+  compData: { id: 'Component.compData' },
+  compProp: { id: 'Component.compProp' },
+  isCollapsed: { id: 'Component.isCollapsed' },
+  linkRenderInfo: { id: 'Link.renderInfo' },
+  rootNavigationInfo: { id: 'Component.rootNavigationInfo' },
+  currentLanguage: { id: 'RendererModel.multilingual.currentLanguage' },
+}
 const standIn = (draw: (props: RoomProps) => VNode) =>
   Object.assign(draw, {
-    propTypes: { style: { id: 'Component.style' } },
+    propTypes,
     /** The style sheet that the server wrote for the component stays too. */
     getCompCss: (styleId: string): Record<string, string> => ({
       [styleId]: document.querySelector(`style[data-styleid="${CSS.escape(styleId)}"]`)?.textContent ?? '',
@@ -35,16 +46,16 @@ export const isStandIn = (type: unknown): boolean => type === Latecomer || type 
  * the parent's children instead, the library would replace the server's markup.
  */
 export class LatePlace extends Component<{ id: string; place: Place }> {
-  /** Whether the server drew the component. An empty element stands where the server had no code for it either. */
-  private readonly isOnPage = this.hasMarkup()
-
-  private hasMarkup(): boolean {
-    const markup = document.getElementById(this.props.id)
-    return markup !== null && !markup.hasAttribute('data-is-to-come') && Boolean(pairing.canLeave?.(markup))
-  }
+  /**
+   * The props of a component that the server drew. Its class adopts the markup with these, and right after that it draws
+   * what has changed since.
+   */
+  private served = pairing.servedProps?.(this.props.place)
 
   override componentDidUpdate(): void {
     this.props.place.binding.tellOfMissingMarkup()
+    if (this.served) this.setState({})
+    this.served = undefined
   }
 
   override componentWillUnmount(): void {
@@ -52,10 +63,11 @@ export class LatePlace extends Component<{ id: string; place: Place }> {
   }
 
   render(): VNode<any> {
-    const { place, ...own } = this.props
+    const { place, ...given } = this.props
+    const own = { ...this.served, ...given }
     place.around = this
     const element = place.framed()
-    if (isStandIn(element.type) && this.isOnPage) throw notYet
+    if (isStandIn(element.type) && this.served) throw notYet
     return Object.keys(own).length > 1 ? cloneElement(element, own) : element
   }
 }

@@ -7,6 +7,7 @@ import { createPortal, type VNode } from 'preact'
 import { trustedMarkup } from '../../helpers/markup/trustedMarkup'
 import { afterDrawing } from './flushSync'
 import { LatePlace } from './latecomer'
+import type { Place } from './places'
 
 /** An element with the fields that the component library keeps in it. */
 type Drawn = VNode<any> & {
@@ -140,6 +141,17 @@ const isLast = (element: Drawn): boolean => element.__!.__k!.findLast(Boolean) =
  * element, so we pass by those before it.
  */
 export const canLeave = (markup: Element): boolean => Boolean(level && find(level, other => other === markup))
+
+/**
+ * The present props of a component, if the server drew it. Where it had no code for it either, an empty element stands.
+ * What is in it finds its own markup, and may be known only later: a repeater's cards come with its code.
+ */
+export function servedProps({ id, binding: { site } }: Place): object | undefined {
+  const markup = document.getElementById(id)
+  if (!markup || markup.hasAttribute('data-is-to-come') || !canLeave(markup)) return undefined
+  const { children: _, ...props } = site.$read(site.renderModel.render, id)?.props ?? {}
+  return props
+}
 
 /** What tells elements without an id from each other: the attribute, and the prop. */
 const marks = Object.entries({ class: 'className', 'data-aid': '', 'data-styleid': '', 'aria-label': '' })

@@ -8,6 +8,7 @@ const tabIndexOf = (element: HTMLElement): number =>
 const CONTROLS = 'input,select,a[href],textarea,button,[tabindex]'
 /** The Tab key goes through them, from one of their own controls to the next. */
 const FRAMES_AND_PLAYERS = 'iframe,audio[controls],video[controls]'
+export const ALL_STOPS = `${CONTROLS},${FRAMES_AND_PLAYERS}`
 
 /** The elements that the Tab key reaches, in its order: those with a positive `tabindex` first, then all others. */
 export function getTabbaleElements(root: Element, includeNegative = false, wanted = CONTROLS): HTMLElement[] {
@@ -38,7 +39,7 @@ export const cyclicTabbingMixin = defineMixin({
   preventTabbingOut(event: KeyboardEvent) {
     if (event.key !== 'Tab') return
     event.stopPropagation()
-    const order = getTabbaleElements(this.refs[''], false, `${CONTROLS},${FRAMES_AND_PLAYERS}`)
+    const order = getTabbaleElements(this.refs[''], false, ALL_STOPS)
     const [end, next] = event.shiftKey ? [order[0], order.at(-1)] : [order.at(-1), order[0]]
     // Only at the ends of the order must the focus jump, and only the browser knows where a player ends. A dialog that has
     // just opened has the focus on its root.

@@ -1,6 +1,6 @@
 // A box beside a component. It is drawn in its own layer, so that no container cuts it off.
 import { createPortal } from 'preact/compat'
-import { defineComponent, getTabbaleElements, keys, skinBasedComp } from '../../componentsCore'
+import { ALL_STOPS, defineComponent, getTabbaleElements, keys, skinBasedComp } from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { color, el, radius, shadow, skin } from '../../componentsCore/skin-utils/format'
 import { layers } from '../../helpers/look/layers'
@@ -120,7 +120,7 @@ export const Popover = defineComponent({
   isAtEnd(isBackwards: boolean): boolean {
     const box = this.boxElement()
     if (!box || !this.opener) return false
-    const order = getTabbaleElements(box)
+    const order = getTabbaleElements(box, false, ALL_STOPS)
     const ends = isBackwards ? [box, order[0]] : [order.at(-1) ?? box]
     return ends.includes(document.activeElement as HTMLElement)
   },

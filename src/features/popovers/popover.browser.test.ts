@@ -172,3 +172,26 @@ test('a popover that opened by hovering stays while the visitor writes in it, an
   await page.mouse.click(900, 700)
   await name.waitFor({ state: 'detached' })
 })
+
+test('the Tab key reaches a form that a popover holds in a frame', async () => {
+  const box: Box = [20, 30, 200, 60]
+  const site = siteOf([
+    { ...button('Write to us', undefined, box, box), id: 'write', toggles: 'letter' },
+    {
+      style: 'popover',
+      id: 'letter',
+      box: [0, 0, 300, 200],
+      mobile: undefined,
+      parts: [text('<p>Dear potters</p>', box)],
+    },
+  ])
+  const page = await openLive((await serve({ site })).address)
+  await page.click('#write')
+  await page
+    .getByText('Dear potters')
+    .evaluate(place => place.insertAdjacentHTML('beforeend', '<iframe srcdoc="<input>"></iframe>'))
+  await page.frameLocator('#letterbox iframe').locator('input').waitFor()
+  await page.getByRole('dialog').and(page.locator(':focus')).waitFor()
+  await page.keyboard.press('Tab')
+  expect(await page.evaluate(() => document.activeElement!.tagName)).toBe('IFRAME')
+})

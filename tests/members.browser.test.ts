@@ -351,6 +351,29 @@ test("a new password for a members' page takes its token out of the address", as
   await page.getByRole('dialog', { name: 'Sign up' }).waitFor()
 })
 
+test('on sites with older addresses, the mailed link leads back to the page, also where links leave out the query', async () => {
+  const mails: Mail[] = []
+  const rendererModel = {
+    urlFormatModel: { format: 'hashBang' as const },
+    runningExperiments: { removeQueryParams: 'new' },
+  }
+  const own = await serve({ site: { ...small(), records: { rendererModel } }, onMail: mail => mails.push(mail) })
+  const page = await openPage()
+  await page.goto(`${own.address}/#!seconds/seconds`)
+  await page.getByRole('button', { name: 'Already a member? Log in' }).click()
+  await page.getByRole('button', { name: 'Forgot your password?' }).click()
+  await page.getByLabel('Email').fill(tryOut.email)
+  await page.keyboard.press('Enter')
+  await expect.poll(() => mails[0]?.link).toMatch(/#!seconds\/seconds$/)
+  await page.goto('about:blank')
+  await page.goto(mails[0]!.link)
+  for (const name of ['New password', 'Type it again']) await page.getByRole('textbox', { name }).fill('more clay')
+  await page.keyboard.press('Enter')
+  await page.getByRole('dialog', { name: 'Your password has changed' }).waitFor()
+  await expect.poll(() => page.url()).toBe(`${own.address}/#!seconds/seconds`)
+  takeConsole()
+})
+
 test('on phones the menu has the log-in, and makes room for its dialog', async () => {
   const data = { type: 'TinyMenu', menuRef: '#CUSTOM_MAIN_MENU', loginSocialBarRef: logInBar }
   const site = siteOf([{ id: 'menu', style: 'loginBar', box: undefined, mobile: [260, 20, 40, 40], data }])

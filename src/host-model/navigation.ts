@@ -143,7 +143,10 @@ export const isOtherPageDrawn = value($ => {
 export const navigationUrl = value(
   $ => {
     const page = $(primaryPage)
-    return page?.pageId && $(isSiteKnown) ? urlOfPage($, page) : $(rawUrl)
+    if (!page?.pageId || !$(isSiteKnown)) return $(rawUrl)
+    // Who comes keeps his whole address. Older ones are read without their query.
+    const given = !isFilled($(givenInfos)) && { queryParams: parseUrl($(rawUrl)).query }
+    return urlOfPage($, { ...given, ...page })
   },
   $ => $(rawUrl),
 )

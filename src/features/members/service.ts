@@ -60,10 +60,11 @@ export const visitFacts = value($ => ({
   appUrl: $(pageAddress),
   svSession: $(viewerModel)?.sessionInfo?.svSession,
 }))
+/** Older addresses name the page in their fragment. */
 export const pageAddress = value($ => {
-  const { path = '', query = {} } = $(currentUrl)
+  const { path = '', query = {}, hash = '' } = $(currentUrl)
   const { forgotPasswordToken, forgotPasswordLang, ...others } = query
-  return addressOf($(origin) + path, [], others)
+  return addressOf($(origin) + path, [], others) + hash
 })
 
 /** The address of the window for a log-in through another service. */

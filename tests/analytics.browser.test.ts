@@ -1,5 +1,6 @@
 // Checks that the services that the owner has connected only learn what the visitor allows, and only after he has
 // allowed it.
+import { pick } from 'es-toolkit'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, type Site, siteOf, startHost, text, words } from '../dev-host'
@@ -267,3 +268,23 @@ test('scripts that components and site code ask for come once, and all who wait 
     )
     .toEqual(['/analytics/facebookSdk/fr_FR/sdk.js', '/analytics/lineApi/own.js'])
 }, 120_000)
+
+test("a blog's post counts under its own title, which comes with its text", async () => {
+  const site = exampleSite()
+  const contents = { home: [], pots: [], ...pick(site.pages, ['journal', 'post']) }
+  const { pages } = siteOf(contents, { header: frameParts().header })
+  const own = await serve({ site: { ...site, pages }, rendersPages: true, hasReports: true })
+  const page = await openLive(`${own.address}/single-post/2019/11/08/the-kiln-has-a-new-door`)
+  // The services come last.
+  await expect
+    .poll(() => own.received('/analytics/googleAnalytics/told').length, { timeout: 30_000 })
+    .toBeGreaterThan(1)
+  await page.evaluate(`
+    titles = []
+    quvDevelopersAnalytics.register('mine', (event, { pageTitle }) => titles.push(pageTitle))`)
+  own.delay('/apps/lists/', 500)
+  await page.locator('#PAGES_CONTAINER a[href*="/single-post/"]').last().click()
+  await expect.poll(() => page.evaluate('titles.length'), { timeout: 15_000 }).toBe(1)
+  expect(await page.evaluate('titles[0]')).toBe(await page.title())
+  expect(await page.title()).not.toContain('A post of the journal')
+}, 60_000)

@@ -2,7 +2,9 @@
 import { delay, once } from 'es-toolkit'
 import { holdsSecret } from '../../helpers/addresses/secrets'
 import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
-import { fromPart, sharedBy } from '../../view-model/joints'
+import { fromPart } from '../../view-model/joints'
+import { nextChange } from '../../view-model/nextChange'
+import { dataRequirementsState } from '../../view-model/requirements'
 import { isFirstPage, primaryPageId } from '../../view-model/site/site'
 import { soon } from '../reports'
 import { searchTags } from '../searchTags'
@@ -86,14 +88,20 @@ export function reportPage(this: ViewerSite, address: string, returns = 0): void
     const fields = { pagePath, pageTitle: title, pageId: this.$read(primaryPageId), pageNumber }
     track(this, 'PageView', fields, { context: { isFirstVisit } })
   })
-  const isTitled = (isFirstVisit && this.$read(isFirstPage)) || sharedBy(this.$read, 'SeoAspect') !== undefined
+  const isServers = isFirstVisit && this.$read(isFirstPage)
   // `soon` also sends it if the visitor leaves earlier.
-  soon(visit.window, isTitled ? SETTLING : LONGEST_WAIT, send)
-  // Services read the document's title. The first change of pages is what asks for the code that writes it.
-  if (!isTitled)
-    void delay(SETTLING)
-      .then(() => this.$load(searchTags))
-      .then(() => soon(visit.window, 0, send))
+  soon(visit.window, isServers ? SETTLING : LONGEST_WAIT, send)
+  if (!isServers) void titled(this).then(() => soon(visit.window, 0, send))
+}
+
+/**
+ * Services read the document's title. The first change of pages is what asks for the code that writes it, and a blog's
+ * post brings its own with its text.
+ */
+async function titled(site: ViewerSite): Promise<void> {
+  await delay(SETTLING)
+  await site.$load(searchTags)
+  if (!site.$read(dataRequirementsState)) await nextChange(site, dataRequirementsState)
 }
 
 /** The path after the site's own address. */

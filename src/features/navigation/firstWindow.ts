@@ -3,12 +3,12 @@ import { omit } from 'es-toolkit'
 import { nextTask } from '../../frames/nextTask'
 import { seenEndOf } from '../../helpers/look/belowWindow'
 import { isFilled } from '../../helpers/records'
-import type { Source } from '../../model-runtime'
 import type { NavigationInfo } from '../../page/records'
 import { data } from '../../view-model/data/data'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { neededParts } from '../../view-model/joints'
+import { nextChange } from '../../view-model/nextChange'
 import { childrenBelow } from '../../view-model/structure/belowWindow'
 import { originalStructure } from '../../view-model/structure/structure'
 import { anchorCompId } from '../anchors'
@@ -68,11 +68,3 @@ export async function drawRest(site: ViewerSite): Promise<void> {
     if (performance.now() - start < LONG) count *= 2
   }
 }
-
-const nextChange = (site: ViewerSite, source: Source<unknown>): Promise<void> =>
-  new Promise(resolve => {
-    const end = site.$watch(source, () => {
-      end()
-      resolve()
-    })
-  })

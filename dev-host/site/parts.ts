@@ -35,6 +35,14 @@ export const text = (markup: string, box: Box, mobile?: Box, links: Item[] = [])
   properties: { type: 'WRichTextProperties', packed: false, brightness: 1 },
 })
 
+/** Shows a block of another page. */
+export const sharedBlock = (pageId: string, rootCompId: string, box: Box, mobile?: Box): Part => ({
+  style: 'reference',
+  box,
+  mobile,
+  data: { type: 'InternalRef', pageId, rootCompId },
+})
+
 /** A picture. All pictures of the example have the same size, except for the wide one. */
 export const image = (uri: string, alt: string): Item => {
   const size = uri === 'bay.jpg' ? { width: 2000, height: 1250 } : { width: 1500, height: 1000 }

@@ -40,7 +40,11 @@ const missingPages = value($ => {
   const missing = $(pageIdsToLoad).filter(id => !isErrorPage(id) && !$(pageDocuments, id))
   return missing.flatMap(id => $(pageRequests, id) ?? [])
 })
-export const allPagesLoaded = value($ => $(missingPages).length === 0, true)
+/** The viewer itself knows for how long it waits for further pages, such as those with shared blocks. */
+export const allPagesLoaded = value($ => {
+  const awaited = ['masterPage', ...Object.values($(navigationInfos)).map(info => info?.pageId)]
+  return !$(missingPages).some(({ pageId }) => awaited.includes(pageId))
+}, true)
 const getFixerParams = callback(host => host.$read(dataFixerParams))
 const requestPages = effect('requestPages', $ => [$(missingPages), $(getFixerParams)])
 

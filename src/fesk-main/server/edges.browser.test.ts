@@ -1,18 +1,6 @@
 import { expect, test } from 'vitest'
-import {
-  button,
-  container,
-  field,
-  line,
-  type Part,
-  pageLink,
-  type Site,
-  siteOf,
-  strip,
-  text,
-  words,
-} from '../../../dev-host'
-import { linkBar } from '../../../dev-host/site/parts'
+import { button, container, field, line, pageLink, type Site, siteOf, strip, text, words } from '../../../dev-host'
+import { linkBar, sharedBlock } from '../../../dev-host/site/parts'
 import { androidPhone, openPage, type PageOptions, serve } from '../../../tests/browser'
 
 /** The place and height of each component of the home page, as the server draws it and after the viewer has come. */
@@ -92,12 +80,7 @@ test('on phones, icons that need two rows cover nothing below them', async () =>
 })
 
 test('a shared block takes the room that it needs, whatever size its reference has stored', async () => {
-  const shown = (y: number, height: number): Part => ({
-    style: 'reference',
-    box: [0, y, 300, height],
-    mobile: undefined,
-    data: { type: 'InternalRef', pageId: 'pots', rootCompId: 'block' },
-  })
+  const shown = (y: number, height: number) => sharedBlock('pots', 'block', [0, y, 300, height])
   const block = container('card', [0, 0, 300, 100], undefined, [
     text(words('bodyS', 'Mind the kiln'), [10, 10, 200, 22]),
   ])

@@ -5,7 +5,8 @@ import { isFilled, own } from '../../helpers/records'
 import { dictionary, type Read, record, type Source } from '../../model-runtime'
 import { input } from '../input/inputModel'
 import { layoutMechanism } from '../site/layoutSettings'
-import { leavingPageId, primaryPageId } from '../site/site'
+import { currentRootIds, primaryPageId } from '../site/site'
+import { traits } from './pageStructure'
 import { compIdsByType, originalStructure, structure } from './structure'
 
 /** The children of a page that begin further down than this. */
@@ -16,14 +17,10 @@ export function childrenBelow($: Read, pageId: string | undefined, end: number):
     : []
 }
 
-/**
- * What nobody waits for: all that begins below the window with which the page has opened, and the page that is being
- * left.
- */
+/** What nobody waits for: all that begins below the window with which the page has opened, and pages that aren't shown. */
 const unawaited = record(($): Record<string, true> => {
-  const [shown, leaving] = [$(primaryPageId), $(leavingPageId)]
   const end = $(input('NavigationBaseAspect/seenEnd')) ?? Infinity
-  const below = leaving && leaving !== shown ? [leaving] : []
+  const below = [...$(traits).pageIds].filter(id => id && !$(currentRootIds).includes(id))
   const collect = (ids: readonly string[], above: number): void => {
     for (const id of ids) {
       const { layout, components = [] } = $(originalStructure, id) ?? {}
@@ -32,7 +29,8 @@ const unawaited = record(($): Record<string, true> => {
       else if (!layout?.fixedPosition && !layout?.docked) collect(components, above + (layout?.y ?? 0))
     }
   }
-  if (end !== Infinity && $(layoutMechanism) === 'anchors') collect($(originalStructure, shown)?.components ?? [], 0)
+  if (end !== Infinity && $(layoutMechanism) === 'anchors')
+    collect($(originalStructure, $(primaryPageId))?.components ?? [], 0)
   return dictionary(below.map(id => [id, true] as const))
 })
 

@@ -16,7 +16,7 @@ import { aspectsStructures } from './structure/structure'
 /**
  * Components without a class yet. The host knows those of the pages, but not those that features and references add.
  */
-const classlessNodes = record($ => {
+export const classlessNodes = record($ => {
   const classes = $(compClasses)
   const isWanted = (node: Partial<StructureNode> | undefined): boolean =>
     node?.componentType !== undefined &&

@@ -26,7 +26,7 @@ import { appsByDefinitionId } from '../../view-model/site/appsOfItems'
 import { effectiveRenderFlags } from '../../view-model/site/renderFlags'
 import { primaryPageId } from '../../view-model/site/site'
 import { siteAssetsFacts } from '../../view-model/site/siteAssets'
-import { awaitedReferences, references } from './sharedBlocks'
+import { references } from './sharedBlocks'
 import { REMOTE_REF_DEAD_COMP } from './types'
 
 export interface RemoteWidget {
@@ -178,11 +178,8 @@ function bindTemplates(this: ViewerSite, ids: readonly string[]): void {
   })
 }
 
-/** The widgets that the page must wait for. */
-export const widgetsToCome = value($ => {
-  const missing = [...Object.keys($(widgetReferences)).filter(id => !$(shown, id)), ...$(toBind)]
-  return missing.filter(id => $(awaitedReferences).includes(id))
-})
+/** The references whose widgets are still on their way. */
+export const widgetsToCome = value($ => [...Object.keys($(widgetReferences)).filter(id => !$(shown, id)), ...$(toBind)])
 
 const orphans = value($ => Object.keys($(widgetReferences)).filter(id => !$(addresses, id)))
 export const orphanReports = effect(reportOrphans, $ => $(orphans).length > 0 && [$(orphans)])

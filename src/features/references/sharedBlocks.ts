@@ -1,11 +1,11 @@
 // Blocks that pages share: a reference shows a block of another page, which is loaded for it.
+import { compact } from 'es-toolkit'
 import { own } from '../../helpers/records'
-import { type Collection, mapValues, type Read, record, value } from '../../model-runtime'
+import { type Collection, mapValues, record, value } from '../../model-runtime'
 import { filterBy } from '../../model-runtime/kernel/groups'
 import type { DataItem } from '../../page/records'
-import { effect, items, type ViewerSite } from '../../view-model/input/inputModel'
+import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { askForMissing } from '../../view-model/missing'
-import { awaitedIdsByType } from '../../view-model/structure/belowWindow'
 import { compData } from '../../view-model/structure/component'
 import { REFERENCE } from '../../view-model/structure/componentTypes'
 import { compIdsByType, structure } from '../../view-model/structure/structure'
@@ -16,11 +16,9 @@ export const references = record($ => {
   return Object.fromEntries(ids.map(id => [id, compData(id, $)]))
 }) as Collection<DataItem>
 
-/** Those that the page waits for. */
-export const awaitedReferences = value($ => $(awaitedIdsByType, REFERENCE) ?? [])
-
 const sharedBlocks = filterBy(references, item => item?.type === 'InternalRef')
 const blockRoots = mapValues(sharedBlocks, item => item['rootCompId'] as string)
+const bound = input('templatesRefs')
 export const bindBlocks = effect(bindReferences, $ => [$(blockRoots)])
 function bindReferences(this: ViewerSite, roots: Readonly<Record<string, string>>): void {
   const known = this.$model.templatesRefs
@@ -28,19 +26,15 @@ function bindReferences(this: ViewerSite, roots: Readonly<Record<string, string>
 }
 
 const pageRequests = items('PagesRequestsAspect/pagesRequests')
-/** The pages that must load because of these blocks. Those that failed to load are left out. */
-function missingPages(blocks: readonly (DataItem | undefined)[], $: Read): string[] {
-  const pages = blocks.map(item => item?.['pageId'] as string | undefined)
-  return [...new Set(pages)].filter(
-    (id): id is string => Boolean(id) && !$(structure, id) && !$(pageRequests, id)?.error,
-  )
-}
-const missingBlockPages = value($ => missingPages(Object.values($(sharedBlocks)), $))
-export const awaitedBlockPages = value($ =>
-  missingPages(
-    $(awaitedReferences).map(id => $(sharedBlocks, id)),
-    $,
-  ),
+/** The page that must still load for each block. One that failed to load is left out. */
+const missingPages = mapValues(sharedBlocks, (item, _, $): string | undefined => {
+  const id = item['pageId'] as string | undefined
+  return id && !$(structure, id) && !$(pageRequests, id)?.error ? id : undefined
+})
+const missingBlockPages = value($ => compact(Object.values($(missingPages))))
+/** The references whose blocks are still on their way. */
+export const blocksToCome = value($ =>
+  Object.keys($(sharedBlocks)).filter(id => $(missingPages, id) || own($(bound), id) !== $(blockRoots, id)),
 )
 export const blockPageRequests = askForMissing(missingBlockPages, requestPage)
 function requestPage(site: ViewerSite, pageId: string): void {

@@ -7,7 +7,7 @@ import { newsEffects } from './news'
 import { channelEnds, parentCalls } from './parentChannel'
 import { resolverRegistration } from './resolvers'
 import { callsAboutThePage } from './siteApi'
-import { editorsReset, editorsRestart, listening, serversChanges, starts } from './start'
+import { editorsReset, editorsRestart, limit, listening, serversChanges, starts } from './start'
 import { events, followComponents } from './updates'
 
 export { codeIsReady, tellOfEditor, tellOfReports, tellOfWidget } from './notices'
@@ -27,6 +27,7 @@ export default part({
     otherTabs,
     // Only code that has started before hears them.
     ...newsEffects,
+    limit,
     starts,
     events,
     serversChanges,

@@ -3,23 +3,25 @@
 import type { ToSiteCode } from '../../frames/protocol'
 import { rareSettings } from '../../helpers/rareSettings'
 import { isFilled } from '../../helpers/records'
-import { type Read, value } from '../../model-runtime'
+import { value } from '../../model-runtime'
 import { eachMap } from '../../view-model/data/data'
+import { classlessNodes } from '../../view-model/hostNotices'
 import { windowObject } from '../../view-model/input/browser'
 import { isOpen } from '../../view-model/input/experiments'
 import { effect, input, items, type ViewerSite } from '../../view-model/input/inputModel'
 import { sharedBy } from '../../view-model/joints'
 import { dataRequirementCheckers } from '../../view-model/requirements'
-import { isPageAllowed } from '../../view-model/site/pages'
 import { effectiveRenderFlags, isInEditorsEditMode } from '../../view-model/site/renderFlags'
-import { currentRootIds } from '../../view-model/site/site'
-import { structure } from '../../view-model/structure/structure'
+import { currentNavigationInfo, currentRootIds } from '../../view-model/site/site'
+import { REFERENCE } from '../../view-model/structure/componentTypes'
+import { compIdsByType, structure } from '../../view-model/structure/structure'
 import type { Channel } from './channel'
 import { CodeContext, codeContexts } from './context'
 import { endNoting } from './firstChanges'
 import { isLiveEditing, liveRound, mayStart } from './livePreview'
 import { hear, tellOfStorage } from './messages'
-import { controllersIn } from './model/controllers'
+import { contextOfComp } from './model/components'
+import { controllersIn, controllerTypes } from './model/controllers'
 import { contextModel } from './model/site'
 import { tellOfTable } from './news'
 import { reportStage } from './reports'
@@ -51,20 +53,16 @@ function followContexts(this: ViewerSite, current: Readonly<Record<string, strin
       heard => hear(this, heard),
       error => reportFault(this, id, error),
     )
-    expectChanges(this, context)
     answerSiteCode(this, context)
+    setTimeout(() => this.settleRequirement(TAGS, true), rareSettings.siteCodePatience)
   }
 }
 
 function expectChanges(site: ViewerSite, context: CodeContext): void {
+  const { id } = context
   setTimeout(() => {
-    site.settleRequirement(TAGS, true)
-    const { id, root } = context
     const isSilent = site.$read(codeContexts).byId(id) === context && !site.$model.PlatformMessageHandle.isReady[id]
-    if (!isSilent) return
-    // The code of a page for members starts once somebody has logged in.
-    if (!isPageAllowed(site.$read, root)) return expectChanges(site, context)
-    reportFault(site, id, new Error('It has not changed the page in time.'))
+    if (isSilent) reportFault(site, id, new Error('It has not changed the page in time.'))
   }, rareSettings.siteCodePatience)
 }
 
@@ -91,9 +89,9 @@ const isPageOurs = value($ => !$(isServersMarkup) || Boolean($(input('afterFirst
 const TAGS = 'PlatformMessageHandle: tags'
 const settled = items('settledRequirements')
 
-const isSettled = ($: Read, feature: string): boolean => $(dataRequirementCheckers, feature) !== false
+const awaited = ['NavigationAspect', 'RemoteRefsCompsAspect', 'SharedBlocksRefsAspect']
 const ready = value($ => {
-  const isComplete = isSettled($, 'NavigationAspect') && isSettled($, 'RemoteRefsCompsAspect')
+  const isComplete = awaited.every(feature => $(dataRequirementCheckers, feature) !== false)
   if (!$(isPageOurs) || !isComplete || !$(input('RuntimeAspect/runtimeDALInstance'))) return []
   if (sharedBy($, 'SeoAspect') === undefined && !$(settled, TAGS)) return []
   // The host tells of the next page's context just before it tells of the page.
@@ -101,9 +99,37 @@ const ready = value($ => {
   return Object.entries($(currentContexts)).flatMap(([id, root]) => ($(wasReset, id) && isShown(root) ? [id] : []))
 })
 
+/** References whose components are still on their way, and controllers, which code isn't told of before their class. */
+const missing = value($ => {
+  const shared = sharedBy($, 'references')
+  const references = shared === undefined ? $(compIdsByType, REFERENCE) : shared && $(shared.laterReferences)
+  const controllers = Object.entries($(classlessNodes)).filter(([, node]) =>
+    controllerTypes.includes(node?.componentType ?? ''),
+  )
+  return [...(references ?? []), ...controllers.map(([id]) => id)]
+})
+const patienceFor = (contextId: string): string => `PlatformMessageHandle: ${contextId}`
+/** Code hears only once which components there are, so it also waits for what is below the window, and its page for it. */
+const waiting = value($ => {
+  const incomplete = $(missing).map(id => $(contextOfComp, id))
+  return $(ready).filter(id => incomplete.includes(id) && !$(settled, patienceFor(id)))
+})
+/** In milliseconds. On a slow line, what is missing takes as long as the page has taken. */
+const PATIENCE = 1000
+export const limit = effect(limitWaiting, $ => $(waiting).length > 0 && [$(waiting)])
+function limitWaiting(this: ViewerSite, ids: readonly string[]): void {
+  const now = Date.now()
+  const { navigationTime = now } = this.$read(currentNavigationInfo) ?? {}
+  setTimeout(
+    () => ids.forEach(id => this.settleRequirement(patienceFor(id), true)),
+    Math.min(PATIENCE + now - navigationTime, rareSettings.siteCodePatience),
+  )
+}
+
 /** While the table of applications is loaded anew, the visitor may become another one. */
 const isVisitorUnsure = input('ClientSpecMapAspect/isDuringClientSpecMapReload')
-export const starts = effect(startAll, $ => !$(isVisitorUnsure) && $(mayStart) && [$(ready), $(liveRound)])
+const due = value($ => $(ready).filter(id => !$(waiting).includes(id)))
+export const starts = effect(startAll, $ => !$(isVisitorUnsure) && $(mayStart) && [$(due), $(liveRound)])
 function startAll(this: ViewerSite, ids: readonly string[], round: object | undefined): void {
   const contexts = this.$read(codeContexts)
   for (const id of ids) {
@@ -165,6 +191,7 @@ function start(site: ViewerSite, context: CodeContext): void {
   send(context, { context: model, type: 'quv_code_worker_start', id: root, ...modes })
   for (const compId of Object.keys(model.components)) context.known.set(compId, model.components[compId]!)
   context.begin()
+  expectChanges(site, context)
 }
 
 /** The browser copies the message itself. Only where it holds something that can't be sent do we copy it before. */

@@ -5,6 +5,7 @@ import { type Host, startHost } from '../../../dev-host/host'
 import { siteOf } from '../../../dev-host/site/example'
 import { text, words } from '../../../dev-host/site/parts'
 import { openLive, openPage, phone, serve, takeConsole } from '../../../tests/browser'
+import { showInEditor } from '../../../tests/editorsAdapter'
 
 let host: Host
 beforeAll(async () => void (host = await startHost({ hasReports: true })))
@@ -113,44 +114,9 @@ test('a page is first drawn when it can be laid out: with the data of components
   expect(await isReady.jsonValue()).toEqual([true])
 })
 
-/** The editor's adapter, which has the pages in their flat form. */
-const adapter = `define([], () => ({
-  async initDocumentServicesDocument() {
-    const flat = (node, parent, found = {}) => {
-      const parts = node.children || node.components
-      found[node.id] = { ...node, parent, components: parts && parts.map(({ id }) => id), metaData: {} }
-      for (const part of parts || []) flat(part, node.id, found)
-      return found
-    }
-    const { pages, masterPageJsonFileName, topology: [{ baseUrl, parts }] } = rendererModel.pageList
-    return {
-      async fetchPage(id) {
-        const file = id === 'masterPage' ? masterPageJsonFileName : pages.find(page => page.pageId === id).pageJsonFileName
-        const document = await (await fetch(baseUrl + parts.replace('{filename}', file))).json()
-        return { ...document, structure: flat(document.structure) }
-      },
-    }
-  },
-  async createDocumentServices(services) {
-    window.services = Object.keys(services)
-  },
-}))`
-
 test('inside the editor the pages come from its adapter, and it gets hold of the viewer', async () => {
   const page = await openPage()
-  const preview = `${host.address}/html/editor/web/renderer/render/document/7`
-  await page.route('**/adapters/fesk-ds-adapter/dist/fesk-ds-adapter.min.js', route =>
-    route.fulfill({ body: adapter, contentType: 'text/javascript' }),
-  )
-  await page.route(`${preview}?ds=true`, async route => {
-    const response = await route.fetch({ url: host.address })
-    const body = (await response.text())
-      .replace('publicModel=', `dmBase='${host.address}/adapters',unused=`)
-      .replace('"previewMode":false', '"previewMode":true')
-    return route.fulfill({ response, body })
-  })
-  await page.goto(`${preview}?ds=true`)
-  await page.waitForFunction('window.APP_LOADED')
+  await showInEditor(page, host.address, `${host.address}/html/editor/web/renderer/render/document/7?ds=true`)
   expect(await page.evaluate('services')).toContain('viewerManager')
   await page.click('text=See the pots')
   await page.getByText('What stands on the shelf today').waitFor()

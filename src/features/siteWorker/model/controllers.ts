@@ -12,9 +12,10 @@ import { compConnections, compData } from '../../../view-model/structure/compone
 import { compIdsByType, structure } from '../../../view-model/structure/structure'
 import { isLiveEditing } from '../livePreview'
 import { contextOfComp } from './components'
-import { widgetControllers } from './widgets'
+import { widgetControllers, widgetTypes } from './widgets'
 
 const types = ['AppController', 'AppWidget'].map(name => `platform.components.${name}`)
+export const controllerTypes = [...types, ...widgetTypes]
 
 /** The applications that bring the owner's code along, so that it isn't started twice. */
 const ownersOfSiteCode = ['7d15c0e2-9a4b-4f36-b8d1-25e0c6a9f3b7']

@@ -29,10 +29,10 @@ function controllerOf(compId: string, $: Read) {
   }
 }
 
-const types = [...frameTypes, NATIVE_WIDGET]
+export const widgetTypes = [...frameTypes, NATIVE_WIDGET]
 /** Their data by component id. */
 export const widgetControllers = record($ => {
-  const ids = types.flatMap(type => $(compIdsByType, type) ?? [])
+  const ids = widgetTypes.flatMap(type => $(compIdsByType, type) ?? [])
   const controllers = ids.flatMap(id => controllerOf(id, $) ?? [])
   return Object.fromEntries(controllers.map(controller => [controller.compId, controller]))
 })

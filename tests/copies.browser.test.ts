@@ -3,7 +3,17 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { siteOf } from '../dev-host'
 import type { Box, Part } from '../dev-host/site/document'
-import { anchor, anchorLink, anchorsMenu, background, button, container, hoverBox, text } from '../dev-host/site/parts'
+import {
+  anchor,
+  anchorLink,
+  anchorsMenu,
+  background,
+  button,
+  container,
+  hoverBox,
+  sharedBlock,
+  text,
+} from '../dev-host/site/parts'
 import { openLive, serve } from './browser'
 
 const rest = (time: number) => new Promise(resolve => setTimeout(resolve, time))
@@ -15,13 +25,7 @@ const press = (name: string, y: number, more: Partial<Part> = {}): Part => ({
 
 /** A page that shows the same block twice. The block itself stands on another page. */
 async function openBlocks(parts: Part[], height = 300, beside: Part[] = []): Promise<Page> {
-  const shown = (y: number): Part => ({
-    id: `shown-${y}`,
-    style: 'reference',
-    box: [0, y, 400, height],
-    mobile: undefined,
-    data: { type: 'InternalRef', pageId: 'pots', rootCompId: 'block' },
-  })
+  const shown = (y: number): Part => sharedBlock('pots', 'block', [0, y, 400, height])
   const block: Part = { ...container('card', [0, 0, 400, height], undefined, parts), id: 'block' }
   const { address } = await serve({ site: siteOf({ home: [...beside, shown(0), shown(height + 50)], pots: [block] }) })
   return openLive(address)
@@ -139,4 +143,20 @@ test('links and the menu of anchors lead to the anchors in each copy of the bloc
       await link.nth(at).click()
       await expect.poll(() => copy(page, 'kiln', at).boundingBox(), { timeout: 4000 }).toMatchObject({ y: 0 })
     }
+})
+
+test('a link to a place in a shared block leads there in another tab, too', async () => {
+  const page = await openBlocks(
+    [button('To the kiln', anchorLink('home', 'kiln'), box(0, 20)), anchor('kiln', 'Kiln', 1500, 1500)],
+    2400,
+  )
+  const opened = page.context().waitForEvent('page')
+  await copy(page, 'kiln').waitFor({ state: 'attached' })
+  await page
+    .getByRole('link', { name: 'To the kiln' })
+    .first()
+    .click({ modifiers: ['ControlOrMeta'] })
+  const tab = await opened
+  await tab.waitForFunction('window.APP_LOADED')
+  await expect.poll(() => copy(tab, 'kiln').boundingBox()).toMatchObject({ y: 0 })
 })

@@ -4,6 +4,7 @@ import { isSecondClick } from '../../componentsCore/lateClicks'
 import { decoded } from '../../helpers/addresses/address'
 import type { FeskInstance } from '../../view-model'
 import { data } from '../../view-model/data/data'
+import { neighbour } from '../../view-model/structure/neighbours'
 
 /** After so many milliseconds the visitor doesn't expect an answer any more. */
 const PATIENCE = 10_000
@@ -39,10 +40,11 @@ export function answerEarlyPointer(window: Window): void {
 
 /**
  * A link to an anchor that was clicked on the last page before the viewer was there: its address names the anchor's data
- * item, which browsers don't know.
+ * item, which browsers don't know. That of a link in a copy names the original.
  */
 export function openAnchor({ location, scrollY }: Window, viewer: FeskInstance | null): void {
   const place = decoded(location.hash.slice(1))
-  const isAnchor = viewer?.$read(data.document_data, place)?.type === 'Anchor'
-  if (isAnchor && !scrollY) viewer!.$call('scrollToAnchor', place, true)
+  if (!viewer || !place || scrollY) return
+  const isAnchor = viewer.$read(data.document_data, place)?.type === 'Anchor'
+  if (isAnchor || neighbour(place, '', viewer.$read) !== place) viewer.$call('scrollToAnchor', place, true)
 }

@@ -1,6 +1,7 @@
 // The menu of the site's languages. It is a plain `select`, which works well with phones, keyboards and screen readers.
 import { createElement, type VNode } from 'preact'
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
+import { ownNameOf } from '../../helpers/visitor/ownNames'
 
 export const LanguageSelector = defineComponent({
   displayName: 'LanguageSelector',
@@ -34,11 +35,11 @@ export const LanguageSelector = defineComponent({
     const { languages, currentLanguage, compData, translate } = this.props
     const offered = languages.filter(({ status }) => status !== 'Inactive')
     const options = offered.map(
-      ({ languageCode, localizedName }): VNode<any> =>
+      ({ languageCode }): VNode<any> =>
         createElement(
           'option',
           { key: languageCode, value: languageCode, lang: languageCode } as object,
-          localizedName || languageCode,
+          ownNameOf(languageCode) || languageCode,
         ),
     )
     const select = createElement(

@@ -1,7 +1,7 @@
 // The visitor's language, the languages of the site, and the viewer's own texts in them.
 import { own } from '../../helpers/records'
 import { parseCookieString } from '../../helpers/visitor/cookies'
-import { nameIn, ownNameOf } from '../../helpers/visitor/languageNames'
+import { nameIn } from '../../helpers/visitor/languageNames'
 import { languageDirection, wantedLanguage } from '../../helpers/visitor/languages'
 import { siteLanguagesOf, spokenLanguage } from '../../helpers/visitor/siteLanguages'
 import { textLanguageOf } from '../../helpers/visitor/viewerTexts'
@@ -29,8 +29,10 @@ export const visitorLanguageDirection = value($ => languageDirection($(visitorLa
 const languages = value($ => siteLanguagesOf($(rendererModel).sitePropertiesInfo?.multilingualInfo))
 const named = (language: SiteLanguage): SiteLanguage => ({
   ...language,
-  localizedName: ownNameOf(language.languageCode),
-  /** Only external components ask for it, and the browser is slow to name the first one. */
+  // Only external components ask for these, and the browser is slow to name the first one.
+  get localizedName() {
+    return nameIn(language.languageCode, language.languageCode)
+  },
   get name() {
     return nameIn('en', language.languageCode)
   },

@@ -120,8 +120,9 @@ export const Popover = defineComponent({
   isAtEnd(isBackwards: boolean): boolean {
     const box = this.boxElement()
     if (!box || !this.opener) return false
+    // The last one is `end`, below.
     const order = getTabbaleElements(box, false, ALL_STOPS)
-    const ends = isBackwards ? [box, order[0]] : [order.at(-1) ?? box]
+    const ends = isBackwards ? [box, order[0]] : [order.at(-2) ?? box]
     return ends.includes(document.activeElement as HTMLElement)
   },
   toggle(targetId: string, closeMethod?: PopoverOptions['closeMethod']) {
@@ -167,7 +168,9 @@ export const Popover = defineComponent({
       onMouseEnter: onPopoverMouseIn,
       onMouseLeave: onPopoverMouseOut,
     }
-    return createPortal(element('div', box, children), targetPortal)
+    // Nobody hears the Tab key that leaves a frame. Behind one that comes last, the focus arrives here.
+    const end = this.opener && element('span', { tabIndex: 0, onFocus: this.close })
+    return createPortal(element('div', box, children, end), targetPortal)
   },
 })
 

@@ -173,7 +173,7 @@ test('a popover that opened by hovering stays while the visitor writes in it, an
   await name.waitFor({ state: 'detached' })
 })
 
-test('the Tab key reaches a form that a popover holds in a frame', async () => {
+test('the Tab key goes through a form that a popover holds in a frame, and back to its button', async () => {
   const box: Box = [20, 30, 200, 60]
   const site = siteOf([
     { ...button('Write to us', undefined, box, box), id: 'write', toggles: 'letter' },
@@ -193,5 +193,10 @@ test('the Tab key reaches a form that a popover holds in a frame', async () => {
   await page.frameLocator('#letterbox iframe').locator('input').waitFor()
   await page.getByRole('dialog').and(page.locator(':focus')).waitFor()
   await page.keyboard.press('Tab')
-  expect(await page.evaluate(() => document.activeElement!.tagName)).toBe('IFRAME')
+  const focused = () => page.evaluate(() => document.activeElement!.closest('iframe, #write')?.localName)
+  expect(await focused()).toBe('iframe')
+  await page.keyboard.press('Tab')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect(await focused()).not.toBe('iframe')
+  expect(await page.evaluate(() => document.getElementById('write')!.contains(document.activeElement))).toBe(true)
 })

@@ -282,9 +282,16 @@ test("a blog's post counts under its own title, which comes with its text", asyn
   await page.evaluate(`
     titles = []
     quvDevelopersAnalytics.register('mine', (event, { pageTitle }) => titles.push(pageTitle))`)
+  const others = page.locator('#PAGES_CONTAINER a[href*="/single-post/"]')
   own.delay('/apps/lists/', 500)
-  await page.locator('#PAGES_CONTAINER a[href*="/single-post/"]').last().click()
-  await expect.poll(() => page.evaluate('titles.length'), { timeout: 15_000 }).toBe(1)
-  expect(await page.evaluate('titles[0]')).toBe(await page.title())
-  expect(await page.title()).not.toContain('A post of the journal')
+  await others.last().click()
+  await expect.poll(() => page.evaluate('titles[0]'), { timeout: 15_000 }).toContain('Forty bowls')
+
+  // Who leaves before the text has come has been there all the same.
+  own.delay('/apps/lists/', 2500)
+  await others.first().click()
+  await page.waitForURL('**/salt-dishes-are-back')
+  await page.waitForTimeout(500)
+  await page.goBack()
+  await expect.poll(() => page.evaluate('titles[1]')).toContain('A post of the journal')
 }, 60_000)

@@ -1,7 +1,8 @@
 // Sends page views and the events of features and site code to all services.
 import { delay, once } from 'es-toolkit'
 import { holdsSecret } from '../../helpers/addresses/secrets'
-import { rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
+import { value } from '../../model-runtime'
+import { input, rendererModel, type ViewerSite } from '../../view-model/input/inputModel'
 import { fromPart } from '../../view-model/joints'
 import { nextChange } from '../../view-model/nextChange'
 import { dataRequirementsState } from '../../view-model/requirements'
@@ -91,18 +92,22 @@ export function reportPage(this: ViewerSite, address: string, returns = 0): void
   const isServers = isFirstVisit && this.$read(isFirstPage)
   // `soon` also sends it if the visitor leaves earlier.
   soon(visit.window, isServers ? SETTLING : LONGEST_WAIT, send)
-  if (!isServers) void titled(this).then(() => soon(visit.window, 0, send))
+  if (isServers) return
+  void titled(this).then(() => soon(visit.window, 0, send))
+  // Back shows another page at once.
+  visit.window.addEventListener('popstate', send, { capture: true, once: true })
 }
 
 /**
  * Services read the document's title. The first change of pages is what asks for the code that writes it, and a blog's
- * post brings its own with its text.
+ * post brings its own with its text. Nobody waits for that once the visitor goes on.
  */
 async function titled(site: ViewerSite): Promise<void> {
   await delay(SETTLING)
   await site.$load(searchTags)
-  if (!site.$read(dataRequirementsState)) await nextChange(site, dataRequirementsState)
+  if (!site.$read(isTitled)) await nextChange(site, isTitled)
 }
+const isTitled = value($ => $(dataRequirementsState) || $(input('NavigationBaseAspect/navigationInteractedStarted')))
 
 /** The path after the site's own address. */
 const pathOf = (address: string, base: string): string =>

@@ -40,7 +40,7 @@ const needed: Record<Kind, string[]> = {
     '$(rendererModel).pageList”',
     'pageFilesOf(',
     'if ($(isFromEditor)) return { pageId',
-    'info?.pageId ??',
+    'nextPageIds($), ...Object',
     '!isErrorPage(id)',
     '$(pageDocuments, "masterPage")',
     'isErrorPage(id) ? ',

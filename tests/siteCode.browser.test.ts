@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { exampleSite, type Host, type Site, siteOf, startHost, tryOut } from '../dev-host'
 import { voiceOf } from '../dev-host/siteCode/messages'
 import { hold, openLive, openPage, phone, serve, takeConsole } from './browser'
+import { showInEditor } from './editorsAdapter'
 
 /** The example with little around its programmed pages and those to which their code leads. */
 function programmedSite(): Site {
@@ -425,15 +426,18 @@ const frame = `<script>
   parent.postMessage({ type: 'IFRAME_LOADED' }, '*')
 </script>`
 
-test("in the editor's preview, code runs in a frame of another server", async () => {
-  const page = await openPage()
-  // That server has the frame, the worker's program and the owner's files.
-  await page.route(/^https:\/\/[\w-]+\.dev\./, async route => {
+/** Another server has the frame, the worker's program and the owner's files. */
+const serveFrame = (page: Page) =>
+  page.route(/^https:\/\/[\w-]+\.dev\./, async route => {
     const { pathname } = new URL(route.request().url())
     if (pathname.endsWith('.html')) return route.fulfill({ body: frame, contentType: 'text/html' })
     const own = pathname.startsWith('/pages/') ? `/static/v2/app/site${pathname}` : pathname
     return route.fulfill({ response: await route.fetch({ url: host.address + own }) })
   })
+
+test("in the editor's preview, code runs in a frame of another server", async () => {
+  const page = await openPage()
+  await serveFrame(page)
   const preview = `${host.address}/html/editor/web/renderer/render/document/7/order`
   await page.route(preview, async route => {
     const response = await route.fetch({ url: `${host.address}/order` })
@@ -444,6 +448,21 @@ test("in the editor's preview, code runs in a frame of another server", async ()
   })
   await page.goto(preview)
   await page.waitForFunction('window.APP_LOADED')
+  await page.selectOption('#pot select', 'Round vase')
+  await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
+  // The development host has no editor, whose files are missing here.
+  takeConsole()
+})
+
+test('code that rests while its page is edited has not failed, and starts with the preview', async () => {
+  const page = await openPage()
+  await serveFrame(page)
+  const edited = `${host.address}/html/editor/web/renderer/edit/document/7/order?ds=true&isEdited=true`
+  await showInEditor(page, `${host.address}/order`, edited)
+  // A page waits three seconds for the first changes of its code.
+  await page.waitForTimeout(4000)
+  expect(takeConsole().filter(text => text.includes('Site code'))).toEqual([])
+  await page.evaluate(`feskInstance.setRenderFlag('componentViewMode', 'preview')`)
   await page.selectOption('#pot select', 'Round vase')
   await expect.poll(() => textOf(page, 'price')).toBe('€ 58')
   // The development host has no editor, whose files are missing here.

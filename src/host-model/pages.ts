@@ -28,11 +28,12 @@ import {
 /** Pages that the viewer wants to load before the visitor goes there. */
 const additionalPages = items('pagesLoadingModel/additionalPagesToLoad')
 
-const awaitedPageIds = value($ => [
+/** The pages that the visitor goes to. */
+const nextPageIds = ($: Read): string[] => [
   'masterPage',
   ...Object.values($(navigationInfos)).flatMap(info => info?.pageId ?? []),
-])
-const pageIdsToLoad = value($ => [...new Set([...$(awaitedPageIds), ...Object.keys($(additionalPages))])])
+]
+const pageIdsToLoad = value($ => [...new Set([...nextPageIds($), ...Object.keys($(additionalPages))])])
 
 const errorPageIds: readonly string[] = Object.values(errorPages)
 const isErrorPage = (id: string): boolean => errorPageIds.includes(id)
@@ -42,10 +43,10 @@ const missingPages = value($ => {
   return missing.flatMap(id => $(pageRequests, id) ?? [])
 })
 /** The viewer itself knows for how long it waits for further pages, such as those with shared blocks. */
-export const allPagesLoaded = value(
-  $ => !$(missingPages).some(({ pageId }) => $(awaitedPageIds).includes(pageId)),
-  true,
-)
+export const allPagesLoaded = value($ => {
+  const awaited = nextPageIds($)
+  return !$(missingPages).some(({ pageId }) => awaited.includes(pageId))
+}, true)
 const getFixerParams = callback(host => host.$read(dataFixerParams))
 const requestPages = effect('requestPages', $ => [$(missingPages), $(getFixerParams)])
 

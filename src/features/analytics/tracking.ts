@@ -91,11 +91,8 @@ export function reportPage(this: ViewerSite, address: string, returns = 0): void
   })
   const isServers = isFirstVisit && this.$read(isFirstPage)
   // `soon` also sends it if the visitor leaves earlier.
-  soon(visit.window, isServers ? SETTLING : LONGEST_WAIT, send)
-  if (isServers) return
-  void titled(this).then(() => soon(visit.window, 0, send))
-  // Back shows another page at once.
-  visit.window.addEventListener('popstate', send, { capture: true, once: true })
+  const sendNow = soon(visit.window, isServers ? SETTLING : LONGEST_WAIT, send)
+  if (!isServers) void titled(this).then(sendNow)
 }
 
 /**

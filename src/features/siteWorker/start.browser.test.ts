@@ -1,13 +1,12 @@
 // A page's code is told once, at its start, which components there are. What comes later than the page must be among them.
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { exampleSite, type Host, type Site, siteOf } from '../../../dev-host'
+import { type Host, type Site, siteOf } from '../../../dev-host'
 import type { Box, Part } from '../../../dev-host/site/document'
 import { firingWidget, kilnWatch } from '../../../dev-host/site/firing'
 import { button, container, popupBox, sharedBlock, text } from '../../../dev-host/site/parts'
 import { documentFile } from '../../../dev-host/siteFolder'
 import { hold, openPage, serve, takeConsole } from '../../../tests/browser'
-import { showInEditor } from '../../../tests/editorsAdapter'
 
 /** The service for documents gets their names without the ending. */
 const documentOf = (id: string): string => documentFile(id).replace('.json', '')
@@ -121,33 +120,4 @@ test('code that waits for a block in the window has not failed', async () => {
   await go(page, { pageId: 'order' })
   // If it were reported, the console would say so.
   await page.getByText('Ready').waitFor({ timeout: 8000 })
-})
-
-/** The page in which the editor runs site code. */
-const frame = `<script>
-  const worker = new Worker(new URLSearchParams(location.search).get('workerUrl'))
-  worker.onmessage = ({ data }) => parent.postMessage(data, '*')
-  onmessage = ({ data }) => worker.postMessage(data)
-  parent.postMessage({ type: 'IFRAME_LOADED' }, '*')
-</script>`
-
-test('code that rests while its page is edited has not failed, and starts with the preview', async () => {
-  const host = await serve({ site: exampleSite() })
-  const page = await openPage()
-  await page.route(/^https:\/\/[\w-]+\.dev\./, async route => {
-    const { pathname } = new URL(route.request().url())
-    if (pathname.endsWith('.html')) return route.fulfill({ body: frame, contentType: 'text/html' })
-    const own = pathname.startsWith('/pages/') ? `/static/v2/app/site${pathname}` : pathname
-    return route.fulfill({ response: await route.fetch({ url: host.address + own }) })
-  })
-  const edited = `${host.address}/html/editor/web/renderer/edit/document/7/order?ds=true&isEdited=true`
-  await showInEditor(page, `${host.address}/order`, edited)
-  // A page waits three seconds for the first changes of its code.
-  await page.waitForTimeout(4000)
-  expect(takeConsole().filter(text => text.includes('Site code'))).toEqual([])
-  await page.evaluate(`feskInstance.setRenderFlag('componentViewMode', 'preview')`)
-  await page.selectOption('#pot select', 'Round vase')
-  await expect.poll(() => page.locator('#price').textContent()).toBe('€ 58')
-  // The development host has no editor, whose files are missing here.
-  takeConsole()
 })

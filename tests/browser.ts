@@ -130,6 +130,18 @@ export async function hold(page: Page, files: string | RegExp): Promise<() => vo
   return letCome
 }
 
+/** The same for the code of a component that few pages need. The names of such files tell nothing. */
+export async function holdCode(page: Page, component: string): Promise<() => void> {
+  let letCome = () => {}
+  const isWanted = new Promise<void>(resolve => (letCome = resolve))
+  await page.route(/-late\d*\.js/, async route => {
+    const response = await route.fetch()
+    if ((await response.text()).includes(`displayName: "${component}"`)) await isWanted
+    await route.fulfill({ response })
+  })
+  return letCome
+}
+
 /** From now on, no time limit of the page ends. What waits for a file that a test holds back does so for ever. */
 export const stopLimits = (page: Page): Promise<void> =>
   page.evaluate(() => {

@@ -209,6 +209,15 @@ function nodesInWindow({ structure, meshResults }: LoadedPage, pageId: string, e
   add(pageId)
   return found
 }
+/** The pages that the visitor goes to, and those of which they show blocks. */
+function pagesInSight($: Read): Set<string> {
+  const ids = new Set(nextPageIds($))
+  // The loop also visits the ids that are added on the way.
+  for (const id of ids)
+    for (const { type, pageId } of Object.values($(flatPages, id)?.data.document_data ?? {}))
+      if (type === 'InternalRef') ids.add(pageId)
+  return ids
+}
 /**
  * The types of the components that the visitor waits for. What the viewer itself adds may belong to the page that he is
  * leaving.
@@ -216,7 +225,7 @@ function nodesInWindow({ structure, meshResults }: LoadedPage, pageId: string, e
 export const awaitedTypes = value(
   $ => {
     if ($(seenEnd) === Infinity) return $(componentTypes)
-    const nodes = $(pageIdsToLoad).flatMap(id => {
+    const nodes = [...pagesInSight($)].flatMap(id => {
       const page = $(flatPages, id)
       return page ? nodesInWindow(page, id, $(seenEnd)) : []
     })

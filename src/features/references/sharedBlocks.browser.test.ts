@@ -1,26 +1,35 @@
 // Checks that nobody waits long for a block whose page is slow.
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { siteOf, text } from '../../../dev-host'
 import type { Box, Part } from '../../../dev-host/site/document'
-import { container, sharedBlock } from '../../../dev-host/site/parts'
+import { container, image, sharedBlock } from '../../../dev-host/site/parts'
 import { documentFile } from '../../../dev-host/siteFolder'
-import { hold, openLive, openPage, serve, takeConsole } from '../../../tests/browser'
+import { hold, holdCode, openLive, openPage, serve, takeConsole } from '../../../tests/browser'
 
 const box = (y: number, height = 40): Box => [0, y, 280, height]
+const gallery: Part = {
+  style: 'gridGallery',
+  box: box(40, 150),
+  mobile: undefined,
+  data: { type: 'ImageList', items: [image('jug.jpg', 'A jug')] },
+  properties: { type: 'PaginatedGridGalleryProperties', numCols: 1, maxRows: 1 },
+}
 const pots: Part[] = [
-  { ...container('card', box(0, 200), undefined, [text('<p>In the block</p>', box(0))]), id: 'block' },
+  { ...container('card', box(0, 200), undefined, [text('<p>In the block</p>', box(0)), gallery]), id: 'block' },
 ]
 /** The document that holds the block. */
 const document = `**/*${documentFile('pots').replace('.json', '')}*`
 
 test.each([
-  ['in the window', 40],
-  ['below the window', 2000],
-])('who goes on needn’t wait for a block %s of the page that he leaves', async (_, y) => {
+  ['in the window', 40, (page: Page) => hold(page, document)],
+  ['below the window', 2000, (page: Page) => hold(page, document)],
+  ['with slow code', 40, (page: Page) => holdCode(page, 'PaginatedGridGallery')],
+])("who goes on needn't wait for a block %s of the page that he leaves", async (_, y, holdBack) => {
   const place = [text('<p>Order</p>', box(0)), sharedBlock('pots', 'block', box(y, 200))]
   const site = siteOf({ home: [], place, pots, workshop: [text('<p>Workshop</p>', box(0))] })
-  const page = await openLive((await serve({ site })).address)
-  await hold(page, document)
+  const page = await openLive((await serve({ site })).address, { isFirstVisit: true })
+  await holdBack(page)
   const go = (pageId: string) =>
     page.evaluate(`feskInstance.$call('navigateTo', { pageId: '${pageId}', anchorData: 'SCROLL_TO_TOP' })`)
   await go('place')

@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, type Part, pageLink, siteOf, startHost, text, words } from '../../../dev-host'
 import { linkBar } from '../../../dev-host/site/parts'
-import { hold, openPage, serve, takeConsole } from '../../../tests/browser'
+import { hold, holdCode, openPage, serve, takeConsole } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => {
@@ -88,13 +88,7 @@ test('a repeater whose code comes very late keeps its cards', async () => {
       setTimeout(run, pause === 10_000 ? 500 : pause, ...given)
     Object.assign(window, { setTimeout: short })
   })
-  let letCome = () => {}
-  const isWanted = new Promise<void>(resolve => (letCome = resolve))
-  await page.route(/-late\d*\.js/, async route => {
-    const response = await route.fetch()
-    if ((await response.text()).includes('displayName: "Repeater"')) await isWanted
-    await route.fulfill({ response })
-  })
+  const letCome = await holdCode(page, 'Repeater')
   await page.goto(`${address}/shelf`)
   const card = await page.waitForSelector('[id^="shelf-question__"]')
   await page.waitForFunction('window.APP_LOADED')

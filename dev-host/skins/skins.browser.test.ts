@@ -64,7 +64,7 @@ test.each([
   const { pages, ...site } = exampleSite()
   Object.assign(pages['masterPage']!.data['theme_data']!['menu']!, look)
   const host = await serve({ site: { ...site, pages } })
-  const page = await openLive(host.address)
+  const page = await openLive(host.address, { isFirstVisit: true })
   const sizing = await page
     .locator('quv-dropdown-menu li')
     .first()

@@ -1,5 +1,6 @@
 // Checks which addresses, scripts and messages we trust, and what reports hide.
 import { expect, test } from 'vitest'
+import { workOf } from '../../../tests/work'
 import { reportableAddress } from './reportable'
 import { reportableText } from './reportableText'
 import { openWindow, safeAddress, safeFrameAddress } from './safeAddress'
@@ -91,9 +92,7 @@ test('long texts are processed quickly', () => {
     'eyJ',
   ]
   const texts = pieces.flatMap(piece => [piece.repeat(long), `?${piece.repeat(long)}!`])
-  const start = performance.now()
-  texts.forEach(reportableText)
-  expect(performance.now() - start).toBeLessThan(2000)
+  expect(workOf(() => texts.forEach(reportableText))).toBeLessThan(2000)
 })
 
 test('pages that we open on other sites get no access to our window', () => {

@@ -1,5 +1,6 @@
 // Checks which mail addresses and phone numbers in texts become links.
 import { expect, test } from 'vitest'
+import { workOf } from '../../../tests/work'
 import { findDataForAnchors, generateAnchorsInHtml, getIncludedPatterns } from './impliedLinks'
 import { addPhoneLinks } from './phoneNumbers'
 
@@ -8,18 +9,16 @@ addPhoneLinks()
 const mail = '<a href="mailto:a@b.example" data-content="a@b.example" data-type="mail">a@b.example</a>'
 test('a very long word is read only once', () => {
   const text = `@${'a'.repeat(60_000)}`
-  const start = performance.now()
-  expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text)
   // If it were read again from each letter, the test would take seconds.
-  expect(performance.now() - start).toBeLessThan(1000)
+  const work = workOf(() => expect(generateAnchorsInHtml(text, getIncludedPatterns(true))).toBe(text))
+  expect(work).toBeLessThan(1000)
 })
 
 test.each(['1', 'א', 'א 1', '1-', '1 ', '030 / ', '123.', '24.12.', '1 – ', 'VAT 1', '+49 (0)', '1a', '$1'])(
   'a long row of "%s" is read only once',
   part => {
-    const start = performance.now()
-    generateAnchorsInHtml(part.repeat(100_000 / part.length), getIncludedPatterns(true))
-    expect(performance.now() - start).toBeLessThan(1000)
+    const text = part.repeat(100_000 / part.length)
+    expect(workOf(() => generateAnchorsInHtml(text, getIncludedPatterns(true)))).toBeLessThan(1000)
   },
 )
 

@@ -38,6 +38,7 @@ import { compClasses } from './structure/classes'
 import { activeModes } from './structure/modes'
 import {
   compsToExcludeFromRMI,
+  leftPages,
   structureWithoutRefs,
   structureWithRefs,
   templateChildrenToInflatedRefIds,
@@ -117,6 +118,7 @@ const renderModel: RenderModel = {
   render: tree.render,
   content: tree.content,
   isReady: requirements.dataRequirementsState,
+  leftPages,
   pageId: primaryPageId,
 }
 

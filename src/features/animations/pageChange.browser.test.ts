@@ -3,9 +3,18 @@ import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { type Part, page as pageDocument } from '../../../dev-host/site/document'
 import { siteOf } from '../../../dev-host/site/example'
-import { background, button, columnsStrip, container, image, pageLink, strip } from '../../../dev-host/site/parts'
+import {
+  background,
+  button,
+  columnsStrip,
+  container,
+  drawing,
+  image,
+  pageLink,
+  strip,
+} from '../../../dev-host/site/parts'
 import { pots } from '../../../dev-host/site/pots'
-import { openLive, serve } from '../../../tests/browser'
+import { hold, openLive, serve } from '../../../tests/browser'
 
 const colorAt = async (page: Page, place: { x: number; y: number }): Promise<number[]> => {
   const picture = await page.screenshot({ clip: { ...place, width: 1, height: 1 } })
@@ -202,4 +211,28 @@ test('where a short page fades in, the lower part of a long one fades out in its
     return document.getElementById('home')?.getAnimations().length
   })
   expect(await colorAt(page, below)).toEqual(before)
+})
+
+test.each([
+  ['', ['workshop']],
+  [' from a popup that waits, too,', ['ask', 'workshop']],
+])('who goes on%s while pages change, to one that waits, sees only the page that he leaves', async (_, way) => {
+  const late = [drawing('jug.svg', '', [], [0, 0, 90, 90], [0, 0, 90, 90])]
+  const host = await serve({ site: siteOf({ home: [], pots: [], workshop: late, ask: late }) })
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
+  await hold(page, '**/jug.svg')
+  await page.evaluate(() => {
+    // The transition ends by a timer.
+    const { setTimeout } = window
+    Object.assign(window, { setTimeout: (act: () => void, time = 0) => (time > 300 ? 0 : setTimeout(act, time)) })
+  })
+  const go = (pageId: string) => page.evaluate(`feskInstance.$call('navigateTo', { pageId: '${pageId}' })`)
+  await go('pots')
+  await page.waitForFunction(() => document.getElementById('pots')?.getAnimations().length)
+  for (const id of way) {
+    await go(id)
+    const isAsked = `Object.values(feskInstance.$model.navigationInfos).some(info => info?.pageId === '${id}')`
+    await page.waitForFunction(`${isAsked} && !feskInstance.dataRequirementsState`)
+  }
+  expect([await page.locator('#home').isVisible(), await page.locator('#pots').isVisible()]).toEqual([false, true])
 })

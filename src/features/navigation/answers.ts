@@ -16,7 +16,7 @@ import { members } from '../members'
 import { popups } from '../popups'
 import { type ErrorCallback, type LinkRecord, openPlainly, type Request } from '.'
 import { hasArrived } from './arrival'
-import { arrive, endNavigation, INTERACTION, markPageNew } from './ending'
+import { arrive, endNavigation, INTERACTION, lastArrived, markPageNew } from './ending'
 import { offerAnotherTry } from './failure'
 import { drawWindowFirst } from './firstWindow'
 import { targetOf } from './linkTarget'
@@ -206,7 +206,8 @@ function showOtherPage(site: ViewerSite, infos: NavigationInfos): void {
   const { primaryPage } = infos
   const { isduringTransition, dyingPrimaryPageInfo } = site.$model.NavigationBaseAspect
   // The visitor may go on before the last page was drawn. Then he still leaves the one before it.
-  const isSeen = !isduringTransition || site.$read(hasArrived)
+  const isSeen = !isduringTransition || site.$read(lastArrived).pageId === before?.pageId
+  const isArrived = site.$read(hasArrived)
   prepareTransition(site)
   // The visitor returns to a page that was only hidden so far. It must be there when the layout measures it.
   const hidden = site.$read(windowObject)?.document.getElementById(dyingPrimaryPageInfo?.pageId ?? '')
@@ -221,7 +222,7 @@ function showOtherPage(site: ViewerSite, infos: NavigationInfos): void {
     site.setIsDuringTransition(true)
   })
   // The next page is already drawn, but an earlier transition was still running.
-  if (isduringTransition && isSeen) void arrive(site)
+  if (isArrived) void arrive(site)
 }
 
 function showSamePage(site: ViewerSite, infos: NavigationInfos): void {

@@ -6,7 +6,7 @@ import { own } from '../../helpers/records'
 import { whenShown } from '../../helpers/visitor/whenShown'
 import type { NavigationInfo } from '../../page/records'
 import { windowObject } from '../../view-model/input/browser'
-import type { ViewerSite } from '../../view-model/input/inputModel'
+import { kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { primaryPageId } from '../../view-model/site/site'
 import { anchorCompId } from '../anchors'
 import { hasArrived } from './arrival'
@@ -24,12 +24,16 @@ export function markPageNew(site: ViewerSite): void {
   if (page) markNew(page)
 }
 
+/** The page that was drawn last. The visitor sees it until the next one is there, whatever that waits for. */
+export const lastArrived = kept(() => ({ pageId: undefined as string | undefined }))
+
 /** Starts the transition once the new page is drawn. */
 export async function arrive(site: ViewerSite): Promise<void> {
   // The layout comes in a microtask of its own. Before it, the page may be too short for the place where it opens.
   await Promise.resolve()
   await Promise.resolve()
   if (!site.$read(hasArrived)) return
+  site.$read(lastArrived).pageId = site.$read(primaryPageId)
   markPageNew(site)
   // The report tells how long the visitor waited for the page. The transition doesn't count.
   site.$call('interactionEnded', INTERACTION)

@@ -75,6 +75,7 @@ function site(count: number, changed: Record<string, Partial<Node>> = {}, pageId
     render: tree,
     content: value($ => [elementOf('root', $)]),
     isReady: input('isReady'),
+    leftPages: value(() => []),
     pageId: value(() => pageId),
   }
   return Object.assign(model, { renderModel })

@@ -31,6 +31,8 @@ export interface RenderModel {
   content: Source<VNode[]>
   /** While this is false, components on the page keep their last output. New ones appear at once. */
   isReady: Source<boolean>
+  /** The pages that the visitor has left. They go at once, or he would see two over each other. */
+  leftPages: Source<readonly string[]>
   /** The id of the page that the visitor has opened. */
   pageId: Source<string | undefined>
 }
@@ -177,9 +179,12 @@ export class Binding {
    */
   private readonly draw = (): void => {
     const { site, waiting } = this
-    if (!waiting.size || !site.$read(site.renderModel.isReady)) return
-    const old = [...waiting]
-    waiting.clear()
+    if (!waiting.size) return
+    const { isReady, leftPages } = site.renderModel
+    const left = () => site.$read(leftPages).flatMap(id => this.places.get(id) ?? [])
+    const old = site.$read(isReady) ? [...waiting] : left().filter(place => waiting.has(place))
+    if (!old.length) return
+    for (const one of old) waiting.delete(one)
     site.$runInBatch(() => flushSync(() => old.forEach(one => one.drawAgain())))
   }
 

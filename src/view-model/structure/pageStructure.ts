@@ -18,7 +18,7 @@ const themeRenderer: StructureNode = {
 }
 
 /** Pages that the visitor has left. */
-const leftPages = value($ => {
+export const leftPages = value($ => {
   const { renderedPages = [] } = $(input('NavigationBaseAspect')) ?? {}
   return renderedPages.filter(id => id !== $(leavingPageId) && !$(currentRootIds).includes(id))
 })

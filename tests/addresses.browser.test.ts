@@ -3,9 +3,9 @@ import { expect, test } from 'vitest'
 import { exampleSite, type Site } from '../dev-host'
 import { openLive, serve, takeConsole } from './browser'
 
-function siteWith(format: 'slash' | 'hashBang'): Site {
+function siteWith(format: 'slash' | 'hashBang', runningExperiments = {}): Site {
   const site = exampleSite()
-  const rendererModel = { ...site.records!.rendererModel, urlFormatModel: { format } }
+  const rendererModel = { ...site.records!.rendererModel, urlFormatModel: { format }, runningExperiments }
   return { ...site, records: { ...site.records, rendererModel } }
 }
 
@@ -22,14 +22,27 @@ test.each([
   takeConsole()
 })
 
-test('who came by a newsletter stays at its address while he stays on the page', async () => {
-  const { address } = await serve({ site: siteWith('slash') })
-  const page = await openLive(`${address}/?email=ann%40mail.example&x=1`)
-  const before = await page.evaluate(() => history.length)
-  await page.getByText('Come and visit').first().click()
-  await page.waitForFunction('scrollY > 100')
-  expect([new URL(page.url()).search, (await page.evaluate(() => history.length)) - before]).toEqual([
-    '?email=ann%40mail.example&x=1',
-    0,
-  ])
-})
+test.each([
+  ['slash', undefined],
+  ['slash', 'bv_removeQueryParams'],
+  ['hashBang', 'removeQueryParams'],
+] as const)(
+  '%s, %s: who came by a newsletter stays at its address while he stays on the page',
+  async (format, rule) => {
+    const { address } = await serve({ site: siteWith(format, rule && { [rule]: 'new' }) })
+    const page = await openLive(`${address}/?email=ann%40mail.example&x=1`)
+    const before = await page.evaluate(() => history.length)
+    await page.getByText('Come and visit').first().click()
+    await page.waitForFunction('scrollY > 100')
+    await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'ask' })")
+    await page.waitForFunction('feskInstance.$model.navigationInfos.popupPage')
+    // A link in the popup leads to a place on the page behind it.
+    await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'home', anchorData: 'SCROLL_TO_TOP' })")
+    await page.waitForFunction('!feskInstance.$model.navigationInfos.popupPage')
+    // Who counts visits reads the second.
+    const addresses = [page.url(), await page.evaluate<string>('feskInstance.$model.currentUrl.full')]
+    const query = '?email=ann%40mail.example&x=1'
+    expect(addresses.map(address => new URL(address).search)).toEqual([query, query])
+    expect((await page.evaluate(() => history.length)) - before).toBe(0)
+  },
+)

@@ -294,4 +294,11 @@ test("a blog's post counts under its own title, which comes with its text", asyn
   await page.waitForTimeout(500)
   await page.goBack()
   await expect.poll(() => page.evaluate('titles[1]')).toContain('A post of the journal')
+
+  // Who comes from the list is still on his way when the browser shows the post's address.
+  own.restore()
+  own.delay('/apps/lists/', 500)
+  await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'journal' })")
+  await page.locator('#journal a[href*="/what-the-fire-sounds-like"]').first().click()
+  await expect.poll(() => page.evaluate('titles.at(-1)')).toContain('What the fire sounds like')
 }, 60_000)

@@ -71,7 +71,13 @@ export function resolveNavigationInfo(site: ResolvedSiteData, address: string): 
   if (!info) return null
   const override = info.queryParams?.['mainPageIdOverride']
   const pageId = override && site.allPageIds.includes(override) ? override : info.pageId
-  return { ...info, ...(pageId && { pageId }), ...(errorPageIds.includes(pageId) && { address }) }
+  return {
+    // The older format only reads the page from an address.
+    ...(info.format !== 'slash' && { queryParams: parseUrl(address).query }),
+    ...info,
+    ...(pageId && { pageId }),
+    ...(errorPageIds.includes(pageId) && { address }),
+  }
 }
 
 /** Who asks for a popup by its address gets it above the main page. */
@@ -143,10 +149,7 @@ export const isOtherPageDrawn = value($ => {
 export const navigationUrl = value(
   $ => {
     const page = $(primaryPage)
-    if (!page?.pageId || !$(isSiteKnown)) return $(rawUrl)
-    // Who comes keeps his whole address. Older ones are read without their query.
-    const given = !isFilled($(givenInfos)) && { queryParams: parseUrl($(rawUrl)).query }
-    return urlOfPage($, { ...given, ...page })
+    return page?.pageId && $(isSiteKnown) ? urlOfPage($, page) : $(rawUrl)
   },
   $ => $(rawUrl),
 )

@@ -102,9 +102,10 @@ export function reportPage(this: ViewerSite, address: string, returns = 0): void
 async function titled(site: ViewerSite): Promise<void> {
   await delay(SETTLING)
   await site.$load(searchTags)
-  if (!site.$read(isTitled)) await nextChange(site, isTitled)
+  if (!site.$read(dataRequirementsState)) await nextChange(site, comingOrGoing)
 }
-const isTitled = value($ => $(dataRequirementsState) || $(input('NavigationBaseAspect/navigationInteractedStarted')))
+/** The second changes with each wish for a page. That for this one may still be on its way. */
+const comingOrGoing = value($ => [$(dataRequirementsState), $(input('NavigationBaseAspect/prevPages'))])
 
 /** The path after the site's own address. */
 const pathOf = (address: string, base: string): string =>

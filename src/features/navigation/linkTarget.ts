@@ -40,9 +40,10 @@ export function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | u
   const keepsPlace =
     (isBehind && (isLeavingPopup || isLeavingZoom)) || (anchor === TOP && link.shouldDisableScrollToTop)
   const { anchorData: _, ...rest } = info
-  // A link to an anchor keeps the inner page that an application shows.
-  const isInPage = link.anchorData && isHere && !info.tpaInnerRoute
-  const { tpaInnerRoute, queryParams: { appSectionParams } = {} } = (isInPage && root) || {}
+  // A link to an anchor keeps the inner page that an application shows, and the query with which the visitor has come.
+  const { primaryPage, popupPage } = site.$model.navigationInfos
+  const shown = [primaryPage, popupPage].find(open => open?.pageId === info.pageId)
+  const { tpaInnerRoute, queryParams } = (link.anchorData && !info.tpaInnerRoute && shown) || {}
   const window = site.$read(windowObject)
   return {
     ...rest,
@@ -50,7 +51,8 @@ export function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | u
     isPopup,
     navigationTime: Date.now(),
     ...(tpaInnerRoute && { tpaInnerRoute }),
-    ...(appSectionParams && { hasAppSectionParams: true, queryParams: { ...info.queryParams, appSectionParams } }),
+    ...(queryParams && { queryParams: { ...queryParams, ...info.queryParams } }),
+    ...(queryParams?.['appSectionParams'] && { hasAppSectionParams: true }),
     ...(link.pageItemAdditionalData ? { pageItemAdditionalData: link.pageItemAdditionalData } : {}),
     ...(link.shouldDisableScrollToTop && {
       shouldDisableScrollToTop: true,

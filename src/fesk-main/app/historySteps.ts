@@ -46,8 +46,6 @@ export function load(this: HostInstance, visit: Visit, state: EntryState | null)
   if (!info || isCovered(visit.window)) return location.reload()
   const { latestScrollY: restoreScrollTo = 0, focusedId: restoreFocusTo } = state ?? {}
   const primaryPage: HostNavigationInfo = {
-    // The older address format only reads the page from an address.
-    ...(info.format !== 'slash' && { queryParams: parseUrl(location.href).query }),
     ...info,
     skipHistory: true,
     restoreScrollTo,

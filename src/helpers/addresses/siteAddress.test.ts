@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { NavigationInfo, UrlFormat } from '../../page/records'
 import { parseUrl } from './address'
 import type { PageItem, ResolvedSiteData } from './site'
-import { getSiteUrl, normalizeProtocolForSameSite, parseSiteUrl } from './siteAddress'
+import { getPageUrl, getSiteUrl, normalizeProtocolForSameSite, parseSiteUrl } from './siteAddress'
 
 const BASE = 'https://me.quvsite.example/bakery'
 const pages: Record<string, Partial<PageItem>> = {
@@ -177,6 +177,13 @@ test.each<[string, UrlFormat, string, NavigationInfo, string]>([
   const current = `${BASE}${path}?token=x&a=1${fragment ? `#${fragment}` : ''}`
   const address = getSiteUrl(site({ urlFormat }, current), page)
   expect(address.replace('quv.example', 'quvsite.example')).toBe(BASE + expected)
+})
+
+test('where links leave out the query, services for shares and comments tell the page by its address alone, too', () => {
+  const rendererModel = { runningExperiments: { removeQueryParams: 'new' } }
+  const came = site({ urlFormat: 'hashBang', rendererModel }, `${BASE}?utm_source=news`)
+  const page = { pageId: 'home', queryParams: { utm_source: 'news' } }
+  expect(getPageUrl(came, page, { cleanQuery: true })).toBe('https://me.quv.example/bakery')
 })
 
 test("addresses of the site get the current page's protocol", () => {

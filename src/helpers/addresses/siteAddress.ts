@@ -40,7 +40,12 @@ export function getSiteUrl(site: ResolvedSiteData, page: NavigationInfo, options
 
 /** A page's address for the browser. It drops the parameters that another page had passed to an application. */
 export const getPageUrl = (site: ResolvedSiteData, page: NavigationInfo, options?: UrlOptions): string =>
-  getSiteUrl(site, page, { excludedQueryKeys: page.hasAppSectionParams ? [] : ['appSectionParams'], ...options })
+  getSiteUrl(
+    site,
+    // With `removeQueryParams`, the older format adds the page's own query even to a clean address.
+    { ...page, ...(options?.cleanQuery && { queryParams: {} }) },
+    { excludedQueryKeys: page.hasAppSectionParams ? [] : ['appSectionParams'], ...options },
+  )
 
 /** Gives addresses of the site the protocol of the current page. */
 export function normalizeProtocolForSameSite(site: ResolvedSiteData, address: string): string {

@@ -80,6 +80,14 @@ test('each address has its own posts: late answers are ignored, and a page from 
   site.setRootNavigationInfos(isAt())
   await vi.waitFor(() => expect(titles(show('FEED'))).toEqual(['newest']))
   expect(asked).toHaveLength(3)
+
+  // Who goes on in a tab from this morning finds what has been written since.
+  site.setRootNavigationInfos(isAt('Tag/oats'))
+  vi.setSystemTime(Date.now() + 3_600_000)
+  site.setRootNavigationInfos(isAt())
+  vi.useRealTimers()
+  await wait(4)
+  expect(show('FEED')).toBe('loading')
 })
 
 const chosen = (values: Record<string, unknown>) => ({

@@ -31,8 +31,14 @@ const shown = value($ => {
   )
 })
 
+/** For so many milliseconds, a page from before counts as new. Tabs stay open for days, and owners go on writing. */
+const NEW = 30 * 60_000
 /** What the parts showed on each page, by place. So a page from before is there at once. */
-const memory = kept(() => ({ place: undefined as string | undefined, shown: new Map<string, readonly Shown[]>() }))
+const memory = kept(() => ({
+  place: undefined as string | undefined,
+  shown: new Map<string, readonly Shown[]>(),
+  since: Date.now(),
+}))
 
 export const visits = effect(followVisitor, $ => $(mayAsk) && [$(place), Object.values($(shown))])
 function followVisitor(this: ViewerSite, here: string, parts: readonly Shown[]): void {
@@ -40,6 +46,10 @@ function followVisitor(this: ViewerSite, here: string, parts: readonly Shown[]):
   const before = visited.place
   visited.place = here
   if (before === here) return void visited.shown.set(here, parts)
+  if (Date.now() - visited.since > NEW) {
+    visited.shown.clear()
+    visited.since = Date.now()
+  }
   // Parts would ask one by one if they heard of these changes one by one.
   this.$runInBatch(() => {
     forgetFailures(this)

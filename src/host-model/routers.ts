@@ -8,15 +8,19 @@ import { errorOf, type HostServices } from './services'
 import type { HostInstance, HostNavigationInfo } from './state'
 import type { SiteMapQuery } from './viewer/routeAnswers'
 
-/** Offers another try, on an error page. A page that is there already, and only comes in another language, stays. */
-export function showFailure(host: HostInstance, info: HostNavigationInfo): void {
+/**
+ * Offers another try, on an error page. A page that is there already, and only comes in another language, stays. A page
+ * that was open for long may be refused, because what it proves itself with has run out. Only a new one helps then.
+ */
+export function showFailure(host: HostInstance, info: HostNavigationInfo, error?: unknown): void {
   const viewer = host.$model.feskInstance
   const shown = viewer?.$model.navigationInfos.primaryPage
   const isThere = shown?.innerRoute === info.innerRoute && isAlike(shown?.routerDefinition, info.routerDefinition)
+  const isGone = !isThere && error instanceof Response && error.status < 500
+  const failedPage = { ...info, ...(isGone && { isGone }) }
   host.setPendingDynamicPageInfo(null)
-  if (!isThere)
-    host.setNavigationInfos({ primaryPage: { ...info, pageId: errorPages.INTERNAL_ERROR, failedPage: info } })
-  viewer?.setFailedNavigation(info)
+  if (!isThere) host.setNavigationInfos({ primaryPage: { ...info, pageId: errorPages.INTERNAL_ERROR, failedPage } })
+  viewer?.setFailedNavigation(failedPage)
 }
 
 export function createRouterLibrary(services: HostServices) {

@@ -476,7 +476,7 @@ export interface NavigationInfo {
   restoreFocusTo?: string
   /** The key of the history entry to which "back" or "forward" could not lead, because its page didn't load. */
   historyEntry?: string
-  /** The server says that there is no such page any more. */
+  /** The server has no such page any more, or refuses it to this one. It may come with a page that is loaded anew. */
   isGone?: boolean
   /** The page that could not be loaded, if this is the error page in its place. */
   failedPage?: NavigationInfo

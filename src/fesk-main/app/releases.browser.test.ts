@@ -193,6 +193,21 @@ test('the pages of a router open after a release', async () => {
   takeConsole()
 })
 
+test('a router’s page that is refused to a page from long ago comes with a new one, if the visitor tries again', async () => {
+  const host = await serve()
+  const page = await openLive(host.address)
+  await page.route('**/_api/member-pages/**', route => route.fulfill({ status: 403 }))
+  await page.evaluate("feskInstance.$call('navigateTo', { href: `${location.origin}/members/ana` })")
+  const tryAgain = page.getByRole('alert').getByRole('button', { name: 'Try again' })
+  await tryAgain.waitFor()
+  const isLeaving = page.waitForRequest(request => request.isNavigationRequest())
+  await tryAgain.click()
+  await isLeaving
+  await page.unroute('**/_api/member-pages/**')
+  await page.getByText('Ana came for one evening').waitFor()
+  takeConsole()
+})
+
 test.each([
   ['a photo', '/pots', 'a[href*=lightbox]', false],
   ['a popup', '/workshop', 'text=See the next evenings', true],

@@ -138,7 +138,7 @@ export function createRouteLibrary(services: HostServices) {
         ifStillWanted(() => take(this, info, isRecord(answer) ? answer : {}))
       } catch (error) {
         logger.captureError(errorOf(error), { tags: { router: info.routerDefinition?.prefix } })
-        ifStillWanted(() => showFailure(this, info))
+        ifStillWanted(() => showFailure(this, info, error))
       }
     },
 

@@ -12,4 +12,6 @@ export const nextTask = (): Promise<void> =>
       resolve()
     }
     port2.postMessage(null)
+    // If the visitor leaves just now, WebKit loses the message, but keeps the page for his return.
+    setTimeout(resolve, 100)
   })

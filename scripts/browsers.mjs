@@ -81,6 +81,17 @@ const journeys = {
     await run('history.back()')
     await until(`${isLive} && scrollY === 1500`)
   },
+  async 'comes back to a page that was still on its way, and finds it alive'({ open, run, until }, address, host) {
+    host.delay('/site-assets/', 60_000)
+    host.delay('/skins', 1500)
+    await open(`${address}/order`)
+    // The same computer by its other name.
+    await run(`location.href = ${JSON.stringify(`${address.replace('127.0.0.1', 'localhost')}/skins`)}`)
+    await until('location.pathname === "/skins" && document.readyState === "complete"')
+    host.restore()
+    await run('history.back()')
+    await until(isLive)
+  },
   async 'turns a gallery, and opens a picture'({ open, run, click, until }, address) {
     await open(`${address}/shelf`)
     await until(isLive)

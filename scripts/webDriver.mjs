@@ -23,7 +23,9 @@ const drive = (send, end) => {
   const run = (script, ...args) => send('execute', { script, args })
   const until = async condition => {
     for (const start = Date.now(); Date.now() - start < PATIENCE; await wait(100)) {
-      if (await run(`return Boolean(${condition})`).catch(() => false)) return
+      // WebKit loses a question that meets a page as it is left for one from the browser's cache. So we ask anew.
+      const answer = run(`return Boolean(${condition})`).catch(() => false)
+      if (await Promise.race([answer, wait(5000)])) return
     }
     throw new Error(`This never came true: ${condition}`)
   }

@@ -63,6 +63,14 @@ export function watchStart(window: Window): void {
     if (hasGivenUp) watch.giveUp()
   })
 
+  // Safari also keeps a page for Back that is still loading, but what was on its way never comes, and often no event says
+  // so. Firefox loads such a page anew, and Chrome goes on with it.
+  window.addEventListener('pageshow', ({ persisted }) => {
+    if (!persisted || !navigator.vendor.startsWith('Apple')) return
+    if (window.APP_LOADED) window.dispatchEvent(new Event('quv-cut-off'))
+    else location.reload()
+  })
+
   // Error events of scripts don't bubble, so this listens in the capture phase.
   const hear = ({ target }: Event): void => {
     const script = target as HTMLScriptElement

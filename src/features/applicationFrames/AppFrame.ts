@@ -65,12 +65,14 @@ export const appFrame = defineMixin({
     this.setState({ address: this.findAddress() })
   },
   componentDidMount() {
+    window.addEventListener('quv-cut-off', this.resume)
     this.meetFrame()
   },
   componentDidUpdate() {
     this.meetFrame()
   },
   componentWillUnmount() {
+    window.removeEventListener('quv-cut-off', this.resume)
     this.leaveFrame()
   },
 
@@ -108,6 +110,10 @@ export const appFrame = defineMixin({
   /** Loads the application again, at the address that counts now. Until it tells another size, it keeps its last one. */
   loadAnew() {
     this.setState({ ...start(this.findAddress(), this.state.tries + 1), overlay: 'preloader' })
+  },
+  /** Back in Safari, an application that was on its way never comes: see `page/startWatch.ts`. */
+  resume() {
+    if (this.met?.src && !this.state.isAlive) this.loadAnew()
   },
   /** Loads the application where the page's address leads now. It may have moved by itself, so its frame is a new one. */
   followAddress() {

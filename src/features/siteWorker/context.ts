@@ -42,6 +42,10 @@ export class CodeContext {
   /** Whether the code has come to its end, or waits for the visitor. From then on, it answers him. */
   hasRun = false
   hasFailed = false
+  /** Whether the code is making its first changes. Some never comes to an end, and after a while counts as failed. */
+  get isBeginning(): boolean {
+    return this.isStarted && !this.hasRun && !this.hasFailed
+  }
   /** The components as site code knows them. */
   readonly known = new Map<string, ComponentRecord>()
   /** Where the calls of site code arrive, once their turn has come. */

@@ -2,7 +2,7 @@
 
 import { effect } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
-import { otherTabs } from './messages'
+import { cutCode, otherTabs } from './messages'
 import { newsEffects } from './news'
 import { channelEnds, parentCalls } from './parentChannel'
 import { resolverRegistration } from './resolvers'
@@ -25,6 +25,7 @@ export default part({
     changes,
     listening,
     otherTabs,
+    cutCode,
     // Only code that has started before hears them.
     ...newsEffects,
     limit,

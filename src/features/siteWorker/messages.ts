@@ -3,6 +3,7 @@ import { tell } from '../../frames/door'
 import { fromSiteCode, type Outcome } from '../../frames/protocol'
 import { own } from '../../helpers/records'
 import { whenShown } from '../../helpers/visitor/whenShown'
+import { loadAnew } from '../../helpers/visitor/written'
 import { windowObject } from '../../view-model/input/browser'
 import { effect, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { Bursts } from './bursts'
@@ -102,6 +103,26 @@ export const otherTabs = effect(
     })
     // Safari doesn't tell pages that it keeps for Back.
     window?.addEventListener('pageshow', ({ persisted }) => persisted && tellOfStorage(this))
+  },
+  () => [],
+)
+
+/**
+ * Safari drops the files of code that is beginning as soon as the visitor leaves, and the code may go on without them. So
+ * after Back the page loads anew: see `page/startWatch.ts`. iPhones only tell when the next page is there.
+ */
+export const cutCode = effect(
+  function () {
+    const window = this.$read(windowObject)
+    let isCut = false
+    const note = ({ type }: Event): void => {
+      const isBeginning = this.$read(codeContexts)
+        .each()
+        .some(context => context.isBeginning)
+      isCut = isBeginning || (isCut && type === 'pagehide')
+    }
+    for (const type of ['beforeunload', 'pagehide']) window?.addEventListener(type, note)
+    window?.addEventListener('quv-cut-off', () => isCut && loadAnew(window))
   },
   () => [],
 )

@@ -1,9 +1,10 @@
 // What begins once the page stands. All of it only answers the visitor, so its code loads right after the first render.
 import { ignoreLateClicks } from '../../componentsCore/lateClicks'
 import { reportableAddress } from '../../helpers/addresses/reportable'
-import { returnWritten } from '../../helpers/visitor/written'
+import { loadAnew, returnWritten } from '../../helpers/visitor/written'
 import type { HostInstance } from '../../host-model'
 import { resolvedSiteData } from '../../host-model/viewer'
+import { moveWindow } from '../../place/window'
 import { answerEarlyClick, answerEarlyPointer, openAnchor } from './earlyClick'
 import { leaveFingersWhenEnlarged } from './enlargedPage'
 import { foreseePages } from './foresight'
@@ -19,6 +20,7 @@ const starts: readonly ((window: Window, host: HostInstance) => void)[] = [
   ignoreLateClicks,
   answerEarlyClick,
   returnWritten,
+  loadWhole,
   answerEarlyPointer,
   keepClearOfHeader,
   openPlaceInAddress,
@@ -39,6 +41,17 @@ export async function answerVisitor(window: Window, host: HostInstance): Promise
       host.$model.feskInstance!.$call('captureError', error)
     }
   }
+}
+
+/** Pictures that were on their way when the visitor left are lost in Safari: see `page/startWatch.ts`. */
+function loadWhole(window: Window): void {
+  const { document, history } = window
+  window.addEventListener('quv-cut-off', () => {
+    if (document.readyState === 'complete') return
+    // Nor is he back at his place there, and the entry would soon forget it.
+    moveWindow(window, { top: (history.state as EntryState | null)?.latestScrollY ?? 0 })
+    loadAnew(window)
+  })
 }
 
 function openPlaceInAddress(window: Window, { $model }: HostInstance): void {

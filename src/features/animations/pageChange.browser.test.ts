@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { type Part, page as pageDocument } from '../../../dev-host/site/document'
-import { siteOf } from '../../../dev-host/site/example'
+import { exampleSite, siteOf } from '../../../dev-host/site/example'
 import {
   background,
   button,
@@ -235,4 +235,20 @@ test.each([
     await page.waitForFunction(`${isAsked} && !feskInstance.dataRequirementsState`)
   }
   expect([await page.locator('#home').isVisible(), await page.locator('#pots').isVisible()]).toEqual([false, true])
+})
+
+test('who goes back to a page that is just leaving, and waits for its code, sees only the other one until then', async () => {
+  const example = exampleSite()
+  const { pages } = siteOf({ home: [], pots: [], order: example.pages['order']! })
+  const host = await serve({ site: { ...example, pages } })
+  const page = await openLive(`${host.address}/order`, { until: 'feskInstance.$model.parts.AnimationAspect' })
+  const letCome = await hold(page, '**/pages/order.js')
+  await page.evaluate("feskInstance.$call('navigateTo', { pageId: 'pots' })")
+  await page.waitForFunction(() => document.getElementById('pots')?.getAnimations().length)
+  await page.evaluate('history.back()')
+  await page.waitForFunction(`feskInstance.$model.navigationInfos.primaryPage.pageId === 'order'`)
+  const seen = () => Promise.all(['order', 'pots'].map(id => page.locator(`#${id}`).isVisible()))
+  expect(await seen()).toEqual([false, true])
+  letCome()
+  await expect.poll(seen).toEqual([true, false])
 })

@@ -209,9 +209,11 @@ function showOtherPage(site: ViewerSite, infos: NavigationInfos): void {
   const isSeen = !isduringTransition || site.$read(lastArrived).pageId === before?.pageId
   const isArrived = site.$read(hasArrived)
   prepareTransition(site)
-  // The visitor returns to a page that was only hidden so far. It must be there when the layout measures it.
-  const hidden = site.$read(windowObject)?.document.getElementById(dyingPrimaryPageInfo?.pageId ?? '')
-  if (hidden && hidden.id === primaryPage?.pageId) hidden.style.display = ''
+  // The visitor returns to a page that is still leaving. It must be there when the layout measures it, but he sees it only
+  // once it is ready: see `arrive`.
+  const leaving = site.$read(windowObject)?.document.getElementById(dyingPrimaryPageInfo?.pageId ?? '')
+  if (leaving && leaving.id === primaryPage?.pageId)
+    Object.assign(leaving.style, { display: '', ...(isSeen && { visibility: 'hidden' }) })
   site.$runInBatch(() => {
     setInfos(site, infos)
     site.setServersPageLeft(true)

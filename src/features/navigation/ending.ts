@@ -18,9 +18,12 @@ import { changePages } from './transition'
 /** The name under which the visitor's wait for a page is reported. */
 export const INTERACTION = 'page-navigation'
 
+const pageElement = (site: ViewerSite): HTMLElement | null | undefined =>
+  site.$read(windowObject)?.document.getElementById(site.$read(primaryPageId) ?? '')
+
 /** The visitor's click may have been meant for what stood here before. */
 export function markPageNew(site: ViewerSite): void {
-  const page = site.$read(windowObject)?.document.getElementById(site.$read(primaryPageId) ?? '')
+  const page = pageElement(site)
   if (page) markNew(page)
 }
 
@@ -34,6 +37,7 @@ export async function arrive(site: ViewerSite): Promise<void> {
   await Promise.resolve()
   if (!site.$read(hasArrived)) return
   site.$read(lastArrived).pageId = site.$read(primaryPageId)
+  pageElement(site)?.style.removeProperty('visibility')
   markPageNew(site)
   // The report tells how long the visitor waited for the page. The transition doesn't count.
   site.$call('interactionEnded', INTERACTION)

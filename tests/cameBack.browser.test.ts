@@ -46,17 +46,26 @@ test.each([
   await isAskedAgain
 })
 
-test('who comes back to a page while a picture was on its way finds it, and what he has written', async () => {
+test('who comes back to a page while its pictures were on their way finds them, and the same page', async () => {
   const { address } = await serveSite()
   const page = await openSafari()
-  await holdPicture(page)
-  await page.goto(`${address}/ask`, { waitUntil: 'commit' })
-  await page.waitForFunction('window.APP_LOADED')
-  await page.locator('[name=name]').fill('Ann Lee')
-  const isAskedAgain = page.waitForRequest('**/held.svg')
+  // No event tells of those that are lost.
+  await page.addInitScript(() => addEventListener('error', event => event.stopImmediatePropagation(), true))
+  await page.route('**/*.webp', route => route.abort())
+  await page.goto(`${address}/pots`)
+  await page.waitForFunction('window.APP_LOADED && feskInstance.$model.parts.pictures')
+  await page.evaluate('window.isSame = true')
+  const isThere = () =>
+    page
+      .locator('#pots img')
+      .first()
+      .evaluate((picture: HTMLImageElement) => picture.naturalWidth > 0)
+  expect(await isThere()).toBe(false)
+  await page.unroute('**/*.webp')
   await comeBack(page)
-  await isAskedAgain
-  await expect.poll(() => page.locator('[name=name]').inputValue()).toBe('Ann Lee')
+  await expect.poll(isThere).toBe(true)
+  expect(await page.evaluate('window.isSame')).toBe(true)
+  takeConsole()
 })
 
 test('an application that was on its way comes when the visitor is back, and the page stays', async () => {

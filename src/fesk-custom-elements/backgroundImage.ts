@@ -11,6 +11,7 @@ export function createBackgroundImageElement(Element: BaseElement, { scheduler, 
     static readonly observedAttributes = ['data-tiled-image-info']
     /** The address of the last requested picture. When an older picture arrives after it, we drop the older one. */
     private address = ''
+    private picture: HTMLImageElement | undefined
 
     override disconnectedCallback(): void {
       super.disconnectedCallback()
@@ -30,19 +31,20 @@ export function createBackgroundImageElement(Element: BaseElement, { scheduler, 
     }
 
     private show(address: string, isForPaper = false): void {
-      if (address === this.address) return
+      // "features/pictures" lays the element out again when its picture has failed.
+      const hasFailed = this.picture?.complete && !this.picture.naturalWidth
+      if (address === this.address && !hasFailed) return
       this.address = address
-      const backgroundImage = cssUrl(address)
+      // The server may have written the address already. Safari asks anew only for another one.
+      const backgroundImage = cssUrl(hasFailed ? `${address}#` : address)
       if (isForPaper) return setStyle(this, { backgroundImage })
       const picture = new Image()
+      this.picture = picture
       picture.onload = () => {
         if (address === this.address) scheduler.mutate(() => setStyle(this, { backgroundImage }))
       }
       picture.onerror = () => {
-        if (address !== this.address) return
-        // Without the address, the next layout requests the picture again. "features/pictures" sees to that.
-        this.address = ''
-        this.dispatchEvent(new Event('error'))
+        if (address === this.address) this.dispatchEvent(new Event('error'))
       }
       picture.src = address
     }

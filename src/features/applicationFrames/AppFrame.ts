@@ -111,9 +111,12 @@ export const appFrame = defineMixin({
   loadAnew() {
     this.setState({ ...start(this.findAddress(), this.state.tries + 1), overlay: 'preloader' })
   },
-  /** Back in Safari, an application that was on its way never comes: see `page/startWatch.ts`. */
+  /**
+   * Back in Safari, an application that was on its way never comes: see `page/startWatch.ts`. Hidden workers needn't say that
+   * they are there.
+   */
   resume() {
-    if (this.met?.src && !this.state.isAlive) this.loadAnew()
+    if (this.met?.src && !this.state.isAlive && !this.isTPAWorker?.()) this.loadAnew()
   },
   /** Loads the application where the page's address leads now. It may have moved by itself, so its frame is a new one. */
   followAddress() {

@@ -22,11 +22,13 @@ const currentEntry = `@media (forced-colors: active) {
   nav :is([data-state~="selected"] p, a[aria-current]) { text-decoration: underline !important }
 }`
 
-/** The browser itself never asks again. */
+/** The browser itself never asks again. Safari only does so for an address that was gone. */
 function showFailed(pictures: Iterable<HTMLImageElement>): void {
   for (const picture of pictures) {
     const { src } = picture
-    if (hasFailed(picture)) picture.src = src
+    if (!hasFailed(picture)) continue
+    picture.removeAttribute('src')
+    picture.src = src
   }
 }
 /** One that nobody has scrolled to isn't complete. */
@@ -79,6 +81,11 @@ function begin(): void {
   askForFailedFonts()
   addEventListener('online', () => {
     showFailed(document.images)
+    showBackgrounds()
+  })
+  // After Back, Safari brings nothing that was on its way before, and sends no event for it: see `page/startWatch.ts`.
+  addEventListener('quv-cut-off', () => {
+    showFailed(document.querySelectorAll<HTMLImageElement>('quv-image img'))
     showBackgrounds()
   })
   // Error events of pictures don't bubble.

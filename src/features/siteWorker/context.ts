@@ -1,6 +1,7 @@
 // A context of site code, as the viewer speaks with it: with the worker in which the code of a page runs.
 
 import type { CodeEvent, ToSiteCode } from '../../frames/protocol'
+import { rareSettings } from '../../helpers/rareSettings'
 import { isRecord } from '../../helpers/records'
 import { kept } from '../../view-model/input/inputModel'
 import type { Channel } from './channel'
@@ -42,9 +43,10 @@ export class CodeContext {
   /** Whether the code has come to its end, or waits for the visitor. From then on, it answers him. */
   hasRun = false
   hasFailed = false
-  /** Whether the code is making its first changes. Some never comes to an end, and after a while counts as failed. */
+  private begunAt = -Infinity
+  /** Whether the code may still be making its first changes. Some never says that it has made them. */
   get isBeginning(): boolean {
-    return this.isStarted && !this.hasRun && !this.hasFailed
+    return !this.hasRun && performance.now() - this.begunAt < rareSettings.siteCodePatience
   }
   /** The components as site code knows them. */
   readonly known = new Map<string, ComponentRecord>()
@@ -85,6 +87,7 @@ export class CodeContext {
 
   begin(): void {
     this.isStarted = true
+    this.begunAt = performance.now()
     this.flush()
     this.waiting.splice(0).forEach(this.hear)
   }

@@ -1,7 +1,7 @@
 // What begins once the page stands. All of it only answers the visitor, so its code loads right after the first render.
 import { ignoreLateClicks } from '../../componentsCore/lateClicks'
 import { reportableAddress } from '../../helpers/addresses/reportable'
-import { loadAnew, returnWritten } from '../../helpers/visitor/written'
+import { returnWritten } from '../../helpers/visitor/written'
 import type { HostInstance } from '../../host-model'
 import { resolvedSiteData } from '../../host-model/viewer'
 import { moveWindow } from '../../place/window'
@@ -20,7 +20,7 @@ const starts: readonly ((window: Window, host: HostInstance) => void)[] = [
   ignoreLateClicks,
   answerEarlyClick,
   returnWritten,
-  loadWhole,
+  returnToPlace,
   answerEarlyPointer,
   keepClearOfHeader,
   openPlaceInAddress,
@@ -43,14 +43,15 @@ export async function answerVisitor(window: Window, host: HostInstance): Promise
   }
 }
 
-/** Pictures that were on their way when the visitor left are lost in Safari: see `page/startWatch.ts`. */
-function loadWhole(window: Window): void {
+/**
+ * Safari doesn't bring the visitor back to his place on a page that was still loading when he left: see
+ * `page/startWatch.ts`. The entry would soon forget it.
+ */
+function returnToPlace(window: Window): void {
   const { document, history } = window
   window.addEventListener('quv-cut-off', () => {
     if (document.readyState === 'complete') return
-    // Nor is he back at his place there, and the entry would soon forget it.
     moveWindow(window, { top: (history.state as EntryState | null)?.latestScrollY ?? 0 })
-    loadAnew(window)
   })
 }
 

@@ -81,9 +81,12 @@ test('each address has its own posts: late answers are ignored, and a page from 
   await vi.waitFor(() => expect(titles(show('FEED'))).toEqual(['newest']))
   expect(asked).toHaveLength(3)
 
-  // Who goes on in a tab from this morning finds what has been written since.
-  site.setRootNavigationInfos(isAt('Tag/oats'))
+  // Who goes on in a tab from this morning finds what has been written since, once he is online.
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   vi.setSystemTime(Date.now() + 3_600_000)
+  site.setRootNavigationInfos(isAt('Tag/oats'))
+  await vi.waitFor(() => expect(titles(show('FEED'))).toEqual(['oats']))
+  onLine.mockRestore()
   site.setRootNavigationInfos(isAt())
   vi.useRealTimers()
   await wait(4)

@@ -33,11 +33,11 @@ const shown = value($ => {
 
 /** For so many milliseconds, a page from before counts as new. Tabs stay open for days, and owners go on writing. */
 const NEW = 30 * 60_000
-/** What the parts showed on each page, by place. So a page from before is there at once. */
+/** What the parts showed on each page, by place, and since when. So a page from before is there at once. */
 const memory = kept(() => ({
   place: undefined as string | undefined,
   shown: new Map<string, readonly Shown[]>(),
-  since: Date.now(),
+  since: new Map<string, number>(),
 }))
 
 export const visits = effect(followVisitor, $ => $(mayAsk) && [$(place), Object.values($(shown))])
@@ -46,9 +46,11 @@ function followVisitor(this: ViewerSite, here: string, parts: readonly Shown[]):
   const before = visited.place
   visited.place = here
   if (before === here) return void visited.shown.set(here, parts)
-  if (Date.now() - visited.since > NEW) {
-    visited.shown.clear()
-    visited.since = Date.now()
+  const isOld = Date.now() - (visited.since.get(here) ?? 0) > NEW
+  // To whom is offline, old posts are better than none.
+  if (isOld && globalThis.navigator?.onLine !== false) {
+    visited.shown.delete(here)
+    visited.since.set(here, Date.now())
   }
   // Parts would ask one by one if they heard of these changes one by one.
   this.$runInBatch(() => {

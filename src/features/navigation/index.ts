@@ -65,6 +65,9 @@ function followPages(instance: ViewerSite): void {
       instance.setRenderedPages([instance.$model.navigationInfos.primaryPage?.pageId ?? []].flat())
     }),
   )
+  // The first page may have failed, too.
+  const { failedPage } = instance.$model.navigationInfos.primaryPage ?? {}
+  if (failedPage) instance.setFailedNavigation(failedPage)
   // The host reports Back and Forward.
   instance.$call('hostApi_setFeskInstanceNavigateCallback', (prepared: NavigationInfos) =>
     showNextPage.call(instance, prepared),

@@ -200,10 +200,13 @@ test('a router’s page that is refused to a page from long ago comes with a new
   await page.evaluate("feskInstance.$call('navigateTo', { href: `${location.origin}/members/ana` })")
   const tryAgain = page.getByRole('alert').getByRole('button', { name: 'Try again' })
   await tryAgain.waitFor()
-  const isLeaving = page.waitForRequest(request => request.isNavigationRequest())
+  const isLeaving = page.waitForEvent('framenavigated')
   await tryAgain.click()
   await isLeaving
+  // Refused to the new one, too, he can go on trying.
+  await tryAgain.waitFor()
   await page.unroute('**/_api/member-pages/**')
+  await tryAgain.click()
   await page.getByText('Ana came for one evening').waitFor()
   takeConsole()
 })

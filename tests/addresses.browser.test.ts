@@ -46,3 +46,15 @@ test.each([
     expect((await page.evaluate(() => history.length)) - before).toBe(0)
   },
 )
+
+test('in another language, too, a link to the page that is open leaves its code alone on sites with older addresses', async () => {
+  const { address } = await serve({ site: siteWith('hashBang') })
+  const here = `${address}/?lang=pt#!order/order`
+  const page = await openLive(here)
+  const contexts = () => page.evaluate('Object.keys(feskInstance.$model.platformModel.currentContexts)')
+  const before = await contexts()
+  await page.evaluate(`feskInstance.$call('navigateTo', { href: ${JSON.stringify(here)} })`)
+  await page.waitForFunction('!feskInstance.$model.NavigationBaseAspect.navigationInteractedStarted')
+  expect(await contexts()).toEqual(before)
+  takeConsole()
+})

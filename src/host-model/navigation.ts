@@ -3,7 +3,7 @@
 import { getBaseUrlWithPath, parseUrl, toUrl, updateQueryStringParameter } from '../helpers/addresses/address'
 import { getMapFromPageUriSeoToPageId, mainPageIdOf } from '../helpers/addresses/pages'
 import type { PageItem, ResolvedSiteData } from '../helpers/addresses/site'
-import { getPageUrl, parseSiteUrl } from '../helpers/addresses/siteAddress'
+import { getPageUrl, parseSiteUrl, withItsQuery } from '../helpers/addresses/siteAddress'
 import { siteFactsOf } from '../helpers/addresses/siteFacts'
 import { isFilled, own } from '../helpers/records'
 import { errorPages } from '../helpers/settings'
@@ -72,9 +72,7 @@ export function resolveNavigationInfo(site: ResolvedSiteData, address: string): 
   const override = info.queryParams?.['mainPageIdOverride']
   const pageId = override && site.allPageIds.includes(override) ? override : info.pageId
   return {
-    // The older format only reads the page from an address.
-    ...(info.format !== 'slash' && { queryParams: parseUrl(address).query }),
-    ...info,
+    ...withItsQuery(site, address, info),
     ...(pageId && { pageId }),
     ...(errorPageIds.includes(pageId) && { address }),
   }

@@ -1,7 +1,9 @@
 // From a link to the page and the place to which it leads.
-import { decoded } from '../../helpers/addresses/address'
-import { parseSiteUrl } from '../../helpers/addresses/siteAddress'
+import { pickBy } from 'es-toolkit'
+import { decoded, parseUrl } from '../../helpers/addresses/address'
+import { parseSiteUrl, withItsQuery } from '../../helpers/addresses/siteAddress'
 import { TOP } from '../../helpers/look/belowWindow'
+import { isFilled } from '../../helpers/records'
 import type { DataItem, NavigationInfo } from '../../page/records'
 import { placeToRemember } from '../../place/remembered'
 import { data } from '../../view-model/data/data'
@@ -20,8 +22,10 @@ const fragmentOf = (address: string | null | undefined): string | undefined =>
 export function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | undefined {
   const { href, noUrlChangeAttr, target, isKeepingRoots, compId, ...given } = link
   const address = noUrlChangeAttr || href
-  const info: NavigationInfo | null = address ? parseSiteUrl(site.$read(resolvedSiteData), address) : { ...given }
-  if (!info) return undefined
+  const facts = site.$read(resolvedSiteData)
+  const found: NavigationInfo | null = address ? parseSiteUrl(facts, address) : { ...given }
+  if (!found) return undefined
+  const info = address ? withItsQuery(facts, address, found) : found
   const pageOf = (id: string | undefined): DataItem | undefined => site.$read(data.document_data, id)
   const page = pageOf(info.pageId)
   if (info.pageId && !page) return undefined
@@ -40,19 +44,13 @@ export function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | u
   const keepsPlace =
     (isBehind && (isLeavingPopup || isLeavingZoom)) || (anchor === TOP && link.shouldDisableScrollToTop)
   const { anchorData: _, ...rest } = info
-  // A link to an anchor keeps the inner page that an application shows, and the query with which the visitor has come.
-  const { primaryPage, popupPage } = site.$model.navigationInfos
-  const shown = [primaryPage, popupPage].find(open => open?.pageId === info.pageId)
-  const { tpaInnerRoute, queryParams } = (link.anchorData && !info.tpaInnerRoute && shown) || {}
   const window = site.$read(windowObject)
   return {
     ...rest,
     ...(!address && isKeepingRoots && { isKeepingRoots }),
     isPopup,
     navigationTime: Date.now(),
-    ...(tpaInnerRoute && { tpaInnerRoute }),
-    ...(queryParams && { queryParams: { ...queryParams, ...info.queryParams } }),
-    ...(queryParams?.['appSectionParams'] && { hasAppSectionParams: true }),
+    ...(link.anchorData && !info.tpaInnerRoute && keptOn(site, info)),
     ...(link.pageItemAdditionalData ? { pageItemAdditionalData: link.pageItemAdditionalData } : {}),
     ...(link.shouldDisableScrollToTop && {
       shouldDisableScrollToTop: true,
@@ -60,5 +58,18 @@ export function targetOf(site: ViewerSite, link: LinkRecord): NavigationInfo | u
     }),
     ...(anchor && !keepsPlace && { anchorData: anchor }),
     ...(fragment && { fragment }),
+  }
+}
+
+/** A link to a place on an open page keeps what an application shows there, and what the address still has of its query. */
+function keptOn({ $model, $read }: ViewerSite, { pageId, queryParams }: NavigationInfo): Partial<NavigationInfo> {
+  const { primaryPage, popupPage } = $model.navigationInfos
+  const open = [primaryPage, popupPage].find(page => page?.pageId === pageId)
+  const { query } = parseUrl($read(windowObject)?.location.href ?? '')
+  const kept = pickBy(open?.queryParams ?? {}, (_, name) => Object.hasOwn(query, name))
+  return {
+    ...(open?.tpaInnerRoute && { tpaInnerRoute: open.tpaInnerRoute }),
+    ...(isFilled(kept) && { queryParams: { ...kept, ...queryParams } }),
+    ...(kept['appSectionParams'] && { hasAppSectionParams: true }),
   }
 }

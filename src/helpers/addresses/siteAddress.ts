@@ -21,6 +21,13 @@ export function parseSiteUrl(site: ResolvedSiteData, address: string | ParsedUrl
   return formatOf(site, parsed).parseUrl(site, parsed)
 }
 
+/** Adds the query of its address to a page. The older format only reads the page. */
+export function withItsQuery(site: ResolvedSiteData, address: string, page: NavigationInfo): NavigationInfo {
+  if (page.format === 'slash') return page
+  const { query } = address === '#' ? site.currentUrl : parseLink(site, address)
+  return { queryParams: query, ...page }
+}
+
 /** A text that begins with "#!" is the fragment for the current address. */
 const parseLink = ({ currentUrl }: ResolvedSiteData, text: string): ParsedUrl =>
   text.startsWith('#!') ? { ...currentUrl, full: text, hash: text } : parseAddress(text)

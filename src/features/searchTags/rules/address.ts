@@ -5,9 +5,11 @@ const kept = ['lang=', 'lightbox=']
 /** Removes the query, except for the language and an open picture, which change the content. */
 export function sanitizeUrl(address: unknown): string | undefined {
   if (typeof address !== 'string') return undefined
-  const [place = '', query = ''] = address.split('?')
+  // In older addresses, "#!" comes before the page's name.
+  const [ofSite = '', ...pages] = address.split(/(?=#!)/)
+  const [place = '', query = ''] = ofSite.split('?')
   const pairs = query.split('&').filter(pair => kept.some(start => pair.startsWith(start)))
-  return pairs.length ? `${place}?${pairs.join('&')}` : place
+  return [pairs.length ? `${place}?${pairs.join('&')}` : place, ...pages].join('')
 }
 
 export function convertUrlMultilingual(address: unknown, language: string): string {

@@ -207,6 +207,11 @@ test.each([
     sanitizeUrl('https://a.example/b?utm=1&lang=fr&lightbox=x?y'),
     'https://a.example/b?lang=fr&lightbox=x',
   ],
+  [
+    'the name of the page stays in older addresses',
+    sanitizeUrl('https://a.example/?utm=1#!pots/c1'),
+    'https://a.example/#!pots/c1',
+  ],
   ['a query without them goes', sanitizeUrl('https://a.example/b?utm=1'), 'https://a.example/b'],
   ['a language is added', convertUrlMultilingual('/b', 'fr'), '/b?lang=fr'],
   ['or changed', convertUrlMultilingual('/b?c=1&lang=en&d=2', 'fr'), '/b?c=1&lang=fr&d=2'],

@@ -252,3 +252,23 @@ test('who goes back to a page that is just leaving, and waits for its code, sees
   letCome()
   await expect.poll(seen).toEqual([true, false])
 })
+
+test('who goes on quickly among a router’s pages sees the last one until the next is ready', async () => {
+  const example = exampleSite()
+  Object.assign(example.records!.rendererModel!.routers!.configMap!['members']!, {
+    pages: { ana: 'order', ben: 'order' },
+  })
+  const host = await serve({ site: example })
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
+  const go = (name: string) =>
+    page.evaluate(`feskInstance.$call('navigateTo', { href: '${host.address}/members/${name}' })`)
+  await go('ana')
+  await page.getByText('€ 26').waitFor()
+  await page.waitForFunction('!feskInstance.$model.NavigationBaseAspect.isduringTransition')
+  await hold(page, '**/pages/order.js')
+  for (const name of ['ben', 'ana']) {
+    await go(name)
+    await page.waitForFunction(`feskInstance.$model.navigationInfos.primaryPage.innerRoute === '${name}'`)
+  }
+  expect(await page.locator('#order').isVisible()).toBe(true)
+})

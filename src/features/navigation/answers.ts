@@ -210,10 +210,13 @@ function showOtherPage(site: ViewerSite, infos: NavigationInfos): void {
   const isArrived = site.$read(hasArrived)
   prepareTransition(site)
   // The visitor returns to a page that is still leaving. It must be there when the layout measures it, but he sees it only
-  // once it is ready: see `arrive`.
+  // once it is ready: see `arrive`. A router can show several addresses on the same page, which he goes on seeing.
   const leaving = site.$read(windowObject)?.document.getElementById(dyingPrimaryPageInfo?.pageId ?? '')
   if (leaving && leaving.id === primaryPage?.pageId)
-    Object.assign(leaving.style, { display: '', ...(isSeen && { visibility: 'hidden' }) })
+    Object.assign(leaving.style, {
+      display: '',
+      ...(isSeen && before?.pageId !== leaving.id && { visibility: 'hidden' }),
+    })
   site.$runInBatch(() => {
     setInfos(site, infos)
     site.setServersPageLeft(true)

@@ -131,6 +131,14 @@ test.each<[string, object, RenderedLink]>([
   ['a page link without a page is not a link', { type: 'PageLink' }, {}],
 ])('%s', (_, link, expected) => expect(render(link)).toEqual(expected))
 
+test('a link to a page leaves out what an application was given on this one', () => {
+  const here = { ...site, currentUrl: parseUrl(`${BASE}/shop?appSectionParams=red&from=mail`) }
+  const hrefOf = (more: object) =>
+    renderLink({ type: 'PageLink', pageId: items.shop, ...more } as LinkData, here, { pageId: 'shop' }).href
+  expect(hrefOf({})).toBe(`${BASE}/shop?from=mail`)
+  expect(hrefOf({ queryParams: { appSectionParams: 'blue' } })).toBe(`${BASE}/shop?appSectionParams=blue&from=mail`)
+})
+
 test('a link in a popup to an anchor leads to the page below the popup', () => {
   const link = render(
     { type: 'AnchorLink', pageId: items.masterPage, anchorDataId: 'SCROLL_TO_TOP' },

@@ -7,7 +7,7 @@ import { getDocumentLink, getEmailLink, getLoginLink, getPhoneLink, getWhatsAppL
 import type { LinkData, LinkFields, LinkType } from './linkData'
 import { opensWindow, POPUP_HREF, safeAddress } from './safeAddress'
 import type { PageItem, ResolvedSiteData } from './site'
-import { getSiteUrl, normalizeProtocolForSameSite } from './siteAddress'
+import { getPageUrl, getSiteUrl, normalizeProtocolForSameSite } from './siteAddress'
 
 export const SAME_PAGE_SCROLL_ANCHORS = ['SCROLL_TO_TOP', 'SCROLL_TO_BOTTOM']
 
@@ -114,10 +114,10 @@ function pageAddress(site: ResolvedSiteData, link: LinkFields['PageLink'], info?
   if (!page || typeof page !== 'object') return {}
   const next: NavigationInfo = {
     ...(info ?? { pageId: page.id, ...(page.pageUriSEO && { title: page.pageUriSEO }) }),
-    ...(queryParams && { queryParams }),
+    ...(queryParams && { queryParams, hasAppSectionParams: 'appSectionParams' in queryParams }),
     ...(tpaInnerRoute && { tpaInnerRoute }),
   }
-  return popupAware(getSiteUrl(site, next), target, page.isPopup)
+  return popupAware(getPageUrl(site, next), target, page.isPopup)
 }
 
 /** A popup doesn't change the browser's address, so its link has the popup's address in another attribute. */

@@ -46,6 +46,23 @@ test.each([
   await isAskedAgain
 })
 
+test('who comes back without a connection keeps what is there of a page, until it can come', async () => {
+  const { address } = await serveSite()
+  const page = await openSafari()
+  await page.route('**/*-viewer.js', () => {}, { times: 1 })
+  const isAsked = page.waitForRequest('**/*-viewer.js')
+  await page.goto(`${address}/pots`, { waitUntil: 'commit' })
+  await isAsked
+  await page.waitForFunction('document.readyState !== "loading"')
+  await page.evaluate("Object.defineProperty(navigator, 'onLine', { value: false, configurable: true })")
+  await comeBack(page)
+  await page.waitForTimeout(300)
+  expect(await page.evaluate('navigator.onLine')).toBe(false)
+  const isAskedAgain = page.waitForRequest('**/*-viewer.js')
+  await page.evaluate("delete navigator.onLine; dispatchEvent(new Event('online'))")
+  await isAskedAgain
+})
+
 test('who comes back to a page while its pictures were on their way finds them, and the same page', async () => {
   const { address } = await serveSite()
   const page = await openSafari()

@@ -64,11 +64,14 @@ export function watchStart(window: Window): void {
   })
 
   // Safari also keeps a page for Back that is still loading, but what was on its way never comes, and often no event says
-  // so. Firefox loads such a page anew, and Chrome goes on with it.
-  window.addEventListener('pageshow', ({ persisted }) => {
-    if (!persisted || !navigator.vendor.startsWith('Apple')) return
-    if (window.APP_LOADED) window.dispatchEvent(new Event('quv-cut-off'))
+  // so. Firefox loads such a page anew, and Chrome goes on with it. Without a connection, he keeps what is there.
+  const resume = (): void => {
+    if (!navigator.onLine) window.addEventListener('online', resume, { once: true })
+    else if (window.APP_LOADED) window.dispatchEvent(new Event('quv-cut-off'))
     else location.reload()
+  }
+  window.addEventListener('pageshow', ({ persisted }) => {
+    if (persisted && navigator.vendor.startsWith('Apple')) resume()
   })
 
   // Error events of scripts don't bubble, so this listens in the capture phase.

@@ -4,7 +4,7 @@ import { reportableAddress } from '../../helpers/addresses/reportable'
 import { returnWritten } from '../../helpers/visitor/written'
 import type { HostInstance } from '../../host-model'
 import { resolvedSiteData } from '../../host-model/viewer'
-import { moveWindow } from '../../place/window'
+import { moveWindow, scrollPlaceOf } from '../../place/window'
 import { answerEarlyClick, answerEarlyPointer, openAnchor } from './earlyClick'
 import { leaveFingersWhenEnlarged } from './enlargedPage'
 import { foreseePages } from './foresight'
@@ -43,15 +43,12 @@ export async function answerVisitor(window: Window, host: HostInstance): Promise
   }
 }
 
-/**
- * Safari doesn't bring the visitor back to his place on a page that was still loading when he left: see
- * `page/startWatch.ts`. The entry would soon forget it.
- */
+/** Safari forgets the visitor's place on a page that was still loading when he left, or that has loaded anew. */
 function returnToPlace(window: Window): void {
-  const { document, history } = window
   window.addEventListener('quv-cut-off', () => {
-    if (document.readyState === 'complete') return
-    moveWindow(window, { top: (history.state as EntryState | null)?.latestScrollY ?? 0 })
+    // Its own step to the top comes after this, and is noted in the entry.
+    const { latestScrollY: top = 0 } = (window.history.state ?? {}) as EntryState
+    requestAnimationFrame(() => scrollPlaceOf(window) || moveWindow(window, { top }))
   })
 }
 

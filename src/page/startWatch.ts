@@ -65,13 +65,9 @@ export function watchStart(window: Window): void {
 
   // Safari also keeps a page for Back that is still loading, but what was on its way never comes, and often no event says
   // so. Firefox loads such a page anew, and Chrome goes on with it. Without a connection, he keeps what is there.
-  const resume = (): void => {
-    if (!navigator.onLine) window.addEventListener('online', resume, { once: true })
-    else if (window.APP_LOADED) window.dispatchEvent(new Event('quv-cut-off'))
-    else location.reload()
-  }
+  const resume = () => (window.APP_LOADED ? window.dispatchEvent(new Event('quv-cut-off')) : location.reload())
   window.addEventListener('pageshow', ({ persisted }) => {
-    if (persisted && navigator.vendor.startsWith('Apple')) resume()
+    if (persisted && navigator.vendor.startsWith('Apple')) whenOnline(window, resume)
   })
 
   // Error events of scripts don't bubble, so this listens in the capture phase.
@@ -79,7 +75,7 @@ export function watchStart(window: Window): void {
     const script = target as HTMLScriptElement
     const needed = script.dataset?.['needed']
     if (needed === 'page') missing = script.src
-    if (needed) window.setTimeout(askAgain, ASK_AGAIN_AFTER, window, script)
+    if (needed) window.setTimeout(whenOnline, ASK_AGAIN_AFTER, window, () => askAgain(window, script))
   }
   earlyFaults.forEach(hear)
   window.addEventListener('error', hear, true)
@@ -107,6 +103,9 @@ function resumeAfterCall(window: Window): void {
     }, ASK_AGAIN_AFTER)
   })
 }
+
+const whenOnline = (window: Window, act: () => void): void =>
+  navigator.onLine ? act() : window.addEventListener('online', act, { once: true })
 
 /** Calls `act` once the whole document has been read, because the server's markup comes after this script. */
 function whenRead(document: Document, act: () => void): void {
@@ -151,7 +150,6 @@ let policy: { createScriptURL(address: string): string } | undefined
 
 /** Requests a failed script once more. Needed scripts are marked, with "page" if the page can't start without them. */
 async function askAgain({ document, trustedTypes, startWatch }: Window & StrictWindow, failed: HTMLScriptElement) {
-  if (!navigator.onLine) return window.addEventListener('online', () => askAgain(window, failed), { once: true })
   const { type, crossOrigin, nonce, src, dataset } = failed
   const script = document.createElement('script')
   policy ??= trustedTypes?.createPolicy('quv-page', { createScriptURL: address => address })

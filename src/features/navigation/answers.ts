@@ -212,11 +212,10 @@ function showOtherPage(site: ViewerSite, infos: NavigationInfos): void {
   // The visitor returns to a page that is still leaving. It must be there when the layout measures it, but he sees it only
   // once it is ready: see `arrive`. A router can show several addresses on the same page, which he goes on seeing.
   const leaving = site.$read(windowObject)?.document.getElementById(dyingPrimaryPageInfo?.pageId ?? '')
-  if (leaving && leaving.id === primaryPage?.pageId)
-    Object.assign(leaving.style, {
-      display: '',
-      ...(isSeen && before?.pageId !== leaving.id && { visibility: 'hidden' }),
-    })
+  if (leaving && leaving.id === primaryPage?.pageId) {
+    leaving.style.display = ''
+    if (isSeen && before?.pageId !== leaving.id) leaving.style.visibility = 'hidden'
+  }
   site.$runInBatch(() => {
     setInfos(site, infos)
     site.setServersPageLeft(true)

@@ -32,9 +32,14 @@ const pages = 'fesk-main/static'
  *
  * Once WebKit has failed to load a preloaded module, it can't be imported on any page of the site, not even after a
  * reload, until somebody fetches it. So we do, whether that succeeds or not. The server preloads the viewer, too.
+ *
+ * Many parts of a page may need the same file. One that didn't come rests for a second, and nothing is fetched anew more
+ * often than that. Otherwise each visitor would ask a server in trouble a hundred times a second.
  */
 const neighbours = `
 const asked = new Map()
+const resting = new Map()
+const renewed = new Set()
 const keepsFailures = 'mozInnerScreenX' in globalThis
 function preload(href) {
   document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }))
@@ -42,24 +47,36 @@ function preload(href) {
 async function fetchFile(href) {
   try {
     const answer = await fetch(href)
-    if (!answer.ok) throw new Error(href + ' could not be loaded. Status: ' + answer.status)
+    // The login page of a hotel's network answers, too.
+    if (!answer.ok || !/script/.test(answer.headers.get('content-type')))
+      throw new Error(href + ' could not be loaded. Status: ' + answer.status)
     await answer.arrayBuffer()
   } catch (error) {
     asked.delete(href)
     throw error
   }
 }
+function renew(href) {
+  if (renewed.has(href)) return
+  renewed.add(href)
+  setTimeout(() => renewed.delete(href), 1000)
+  fetch(href, { cache: 'reload' }).catch(() => {})
+}
 export async function __vitePreload(load, files = [], importer) {
   const [, own = ''] = /import\\(\\s*["'\`]([^"'\`]+)/.exec(load) ?? []
   const needed = (keepsFailures ? files.concat(own) : files).map(file => new URL(file, importer).href)
+  const detail = new URL(own, importer).href
+  await resting.get(detail)
   for (const href of needed) if (!asked.has(href)) asked.set(href, keepsFailures ? fetchFile(href) : preload(href))
   try {
     if (keepsFailures) await Promise.all(needed.map(href => asked.get(href)))
     return await load()
   } catch (error) {
-    const detail = new URL(own, importer).href
-    for (const href of needed.concat(detail)) fetch(href, { cache: 'reload' }).catch(() => {})
-    dispatchEvent(new CustomEvent('quv-code-missing', { detail }))
+    needed.concat(detail).forEach(renew)
+    if (!resting.has(detail)) {
+      resting.set(detail, new Promise(rested => setTimeout(() => rested(resting.delete(detail)), 1000)))
+      dispatchEvent(new CustomEvent('quv-code-missing', { detail }))
+    }
     throw error
   }
 }`

@@ -37,6 +37,18 @@ test.each([
   takeConsole()
 })
 
+test('while a file of code fails, the page asks for its neighbours now and then, not for each of its parts', async () => {
+  host.fail('-notices.js')
+  const page = await openPage()
+  // Under its other name, the browser has none of the files yet.
+  await page.goto(`${host.address.replace('127.0.0.1', 'localhost')}/workshop`)
+  await page.waitForFunction('window.APP_LOADED')
+  await page.waitForTimeout(3000)
+  expect(host.received('-notices.js').length).toBeGreaterThan(1)
+  expect(host.received('-answers.js').length).toBeLessThan(20)
+  takeConsole()
+})
+
 test('a phone gets its own text sizes without prepared page documents', async () => {
   const own = await serve({ site: siteOf([text(words('title', 'Made slowly'), [0, 0, 680, 80], [20, 0, 280, 80])]) })
   const sizeOfTitle = async () => {

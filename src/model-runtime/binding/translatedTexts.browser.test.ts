@@ -6,16 +6,24 @@ const page = inPage<typeof import('./translatedTexts.testPage')>(
   'src/model-runtime/binding/translatedTexts.testPage.ts',
 )
 
-test.each([false, true])(
+test.each(['at once', 'in two steps', 'as Safari does'] as const)(
   'on a page that the browser has translated, a changed label shows its new text (%s)',
-  async inSteps => {
-    expect(await page.changeLabels(inSteps)).toEqual([
-      '[Play][!] [Buy][!] [Close][!]',
+  async way => {
+    expect(await page.changeLabels(way)).toEqual([
+      '[Play\nit][!] [Buy][!] [Close][!]',
       'Pause[!] [Buy][!] [!]',
       'Play[[!]] [Buy][!] Open[!]',
     ])
   },
 )
+
+test('where one translation stands for several texts, a change of one brings back all', async () => {
+  expect(await page.countOn()).toBe('2/3')
+})
+
+test('a translated entry of a menu that closes at a click still has its link', async () => {
+  expect(await page.closeMenu()).toBe(true)
+})
 
 test('what a component draws beside a field that another script has wrapped finds its place', async () => {
   expect(await page.wrapField()).toEqual(['name fault mail send', 'name mail other send', 'send name mail'])

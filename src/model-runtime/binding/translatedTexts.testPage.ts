@@ -4,23 +4,30 @@ import { followTranslations } from './translatedTexts'
 
 const soon = () => new Promise(resolve => setTimeout(resolve))
 
-/** Translates as browsers do: they replace each text with an element, some of them in two steps. */
-function translate(root: Element, inSteps: boolean): void {
+type Way = 'at once' | 'in two steps' | 'as Safari does'
+
+/** Translates as browsers do: they replace each text with an element, some in two steps, or each line with a text. */
+function translate(root: Element, way: Way): void {
   const texts = document.createTreeWalker(root, NodeFilter.SHOW_TEXT)
   const all: Text[] = []
   while (texts.nextNode()) all.push(texts.currentNode as Text)
   for (const text of all) {
     const translation = document.createElement('font')
     translation.append(Object.assign(document.createElement('font'), { textContent: `[${text.data}]` }))
-    if (!inSteps) text.replaceWith(translation)
-    else {
+    if (way === 'at once') text.replaceWith(translation)
+    else if (way === 'in two steps') {
       text.before(translation)
       text.remove()
+    } else {
+      const { parentNode, nextSibling } = text
+      text.remove()
+      for (const line of translation.textContent.match(/.+\n?/g)!)
+        parentNode!.insertBefore(document.createTextNode(line), nextSibling)
     }
   }
 }
 
-export async function changeLabels(inSteps: boolean): Promise<string[]> {
+export async function changeLabels(way: Way): Promise<string[]> {
   const show = (...labels: (string | undefined)[]) => {
     const buttons = labels.map(label => createElement('button', null, label, createElement('i', null, '!')))
     render(createElement('div', null, buttons), document.body)
@@ -31,16 +38,43 @@ export async function changeLabels(inSteps: boolean): Promise<string[]> {
     seen.push([...document.querySelectorAll('button')].map(button => button.textContent).join(' '))
   }
   followTranslations(document.body)
-  show('Play', 'Buy', 'Close')
-  translate(document.body, inSteps)
+  show('Play\nit', 'Buy', 'Close')
+  translate(document.body, way)
   await look()
   show('Pause', 'Buy', undefined)
   await look()
-  translate(document.querySelector('button')!, inSteps)
+  translate(document.querySelector('button')!, way)
   await soon()
   show('Play', 'Buy', 'Open')
   await look()
   return seen
+}
+
+/** A counter of three texts, which the browser has put into words of its own. */
+export async function countOn(): Promise<string> {
+  const show = (at: number) => render(createElement('b', null, at, '/', 3), document.body)
+  followTranslations(document.body)
+  show(1)
+  document.querySelector('b')!.replaceChildren('The first ', 'of three')
+  await soon()
+  show(2)
+  await soon()
+  return document.body.innerText
+}
+
+/** A menu that closes at a click on its entry. Tells whether others who hear of that click still find the link. */
+export async function closeMenu(): Promise<boolean> {
+  const show = (...entries: string[]) => {
+    const links = entries.map(entry => createElement('a', null, createElement('p', null, entry)))
+    render(createElement('nav', null, links), document.body)
+  }
+  followTranslations(document.body)
+  show('Bowls')
+  translate(document.body, 'at once')
+  await soon()
+  const pressed = document.querySelector('font font')!
+  show()
+  return Boolean(pressed.closest('a'))
 }
 
 /** A form whose field another script wraps. Then a fault comes beside it, and the fields change places. */

@@ -53,8 +53,11 @@ test('in another language, too, a link to the page that is open leaves its code 
   const page = await openLive(here)
   const contexts = () => page.evaluate('Object.keys(feskInstance.$model.platformModel.currentContexts)')
   const before = await contexts()
-  await page.evaluate(`feskInstance.$call('navigateTo', { href: ${JSON.stringify(here)} })`)
-  await page.waitForFunction('!feskInstance.$model.NavigationBaseAspect.navigationInteractedStarted')
+  // Site code and applications name the page alone.
+  for (const link of [{ href: here }, { pageId: 'order' }]) {
+    await page.evaluate(`feskInstance.$call('navigateTo', ${JSON.stringify(link)})`)
+    await page.waitForFunction('!feskInstance.$model.NavigationBaseAspect.navigationInteractedStarted')
+  }
   expect(await contexts()).toEqual(before)
   takeConsole()
 })

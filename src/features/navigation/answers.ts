@@ -66,7 +66,8 @@ export function showFailure(this: ViewerSite): void {
   }
   const window = this.$read(windowObject)
   const tryAgain = (): void => {
-    if (failed?.isGone && window) loadAnew(window)
+    // Offline, the browser would show a page of its own instead.
+    if (failed?.isGone && window?.navigator.onLine) loadAnew(window)
     else if (failed?.historyEntry) this.$call('goToEntry', failed.historyEntry)
     else start(this, failed!)
   }

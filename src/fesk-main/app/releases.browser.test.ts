@@ -200,6 +200,9 @@ test('a router’s page that is refused to a page from long ago comes with a new
   await page.evaluate("feskInstance.$call('navigateTo', { href: `${location.origin}/members/ana` })")
   const tryAgain = page.getByRole('alert').getByRole('button', { name: 'Try again' })
   await tryAgain.waitFor()
+  await page.context().setOffline(true)
+  await tryAgain.click()
+  await page.context().setOffline(false)
   const isLeaving = page.waitForEvent('framenavigated')
   await tryAgain.click()
   await isLeaving
@@ -222,6 +225,10 @@ test.each([
   await page.locator(link).first().click()
   const tryAgain = page.getByRole('alert').getByRole('button', { name: 'Try again' })
   await tryAgain.waitFor()
+  await page.context().setOffline(true)
+  await tryAgain.click()
+  await tryAgain.waitFor()
+  await page.context().setOffline(false)
   // The page asks again by itself, too, and would take the button away.
   const letCome = await hold(page, code)
   const loads = page.waitForEvent('load')

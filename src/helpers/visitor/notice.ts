@@ -65,7 +65,8 @@ export const followRelease = (window: Window): void => void outdated.add(window)
 /** Shows a notice while anything is missing in the page. */
 export function tellOfMissingPart(window: Window, thing: unknown, isMissing: boolean): void {
   const { document } = window
-  const tryAgain = (): void => (outdated.has(window) ? loadAnew(window) : askAgain(window))
+  // Offline, the browser would show a page of its own instead.
+  const tryAgain = (): void => (outdated.has(window) && window.navigator.onLine ? loadAnew(window) : askAgain(window))
   const all = missing.get(window) ?? new Set()
   missing.set(window, all)
   if (isMissing) all.add(thing)

@@ -1,7 +1,7 @@
 // Contexts: each shown page with code is one, and so is an open popup. Each has a worker of its own. Wherever the
 // visitor goes, also back to the same page, a new context begins.
 import { type Read, type Source, value } from '../../../host-model/kernel'
-import { navigationInfos, primaryPageId } from '../../../host-model/navigation'
+import { currentUrl, navigationInfos, primaryPageId } from '../../../host-model/navigation'
 import { input, kept } from '../../../host-model/state'
 import { programsOf } from './applications'
 
@@ -37,11 +37,12 @@ function contextIdOf({ pageId, innerRoute = '', lang, counter, version }: Fields
 
 function contextOf(place: 'primaryPage' | 'popupPage'): Source<Context | undefined> {
   const fields = value(($): Fields | undefined => {
-    const { pageId, innerRoute, queryParams } = $(navigationInfos)[place] ?? {}
+    const { pageId, innerRoute } = $(navigationInfos)[place] ?? {}
     if (!pageId) return undefined
     const counter = $(input('platformModel/platformContextCounter')) as number
     const version = $(input('pagesLoadingModel/sitePagesVersion'))
-    return { pageId, innerRoute, lang: queryParams?.['lang'] ?? '', counter, version }
+    // Site code and applications don't name the language, but the address keeps it.
+    return { pageId, innerRoute, lang: $(currentUrl).query['lang'] ?? '', counter, version }
   })
   const id = value($ => $(fields) && contextIdOf($(fields)!, $(shownContexts)))
   return value(($): Context | undefined => {

@@ -208,6 +208,23 @@ test('whoever waits for an application sees that it loads, and can try again', a
   takeConsole()
 })
 
+test('in a page that the browser loads in advance, applications have time until the visitor sees it', async () => {
+  const page = await openPage()
+  await page.clock.install()
+  await page.addInitScript("Object.defineProperty(document, 'prerendering', { value: true, configurable: true })")
+  await page.route('**/seats/days.js', () => {})
+  await page.goto(`${host.address}/wheel`)
+  const place = page.locator('#seats-days')
+  const preloader = place.locator('.circle-preloader')
+  await expect.poll(async () => (await page.clock.runFor(1000), place.locator('iframe[src]').count())).toBe(1)
+  await page.clock.runFor(30_000)
+  expect(await preloader.count()).toBe(0)
+  await page.evaluate("delete document.prerendering; document.dispatchEvent(new Event('prerenderingchange'))")
+  await expect.poll(async () => (await page.clock.runFor(1000), preloader.count())).toBe(1)
+  // For this clock, the widget inside the page was late.
+  takeConsole()
+})
+
 test('where an application as small as a basket’s icon doesn’t answer, a tap on its place tries again', async () => {
   const page = await openPage(phone)
   await page.clock.install()

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { exampleSite, type Site } from '../../../dev-host'
-import { openLive, openPage, serve } from '../../../tests/browser'
+import { openLive, openPage, serve, takeConsole } from '../../../tests/browser'
 
 /** The example's menu, above the beginning of the home page. So it opens sooner. */
 function siteWithMenu(): Site {
@@ -159,6 +159,23 @@ test('the entries stand where they will stay before any script has come', async 
   const served = await placesWith(false)
   expect(served).toHaveLength(2)
   expect(served).toEqual(await placesWith(true))
+})
+
+test('the menu is seen where something keeps scripts from running', async () => {
+  const host = await serve({ rendersPages: true })
+  const page = await openPage()
+  await page.route(`${host.address}/`, async route => {
+    const response = await route.fetch()
+    const headers = { ...response.headers(), 'content-security-policy': "script-src 'none'" }
+    await route.fulfill({ response, headers })
+  })
+  await page.goto(host.address)
+  const isSeen = () =>
+    page
+      .locator('#site-menu')
+      .evaluate(menu => menu.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
+  await expect.poll(isSeen).toBe(true)
+  takeConsole()
 })
 
 test('after "back", the entry that has the focus again opens its list only when a key reaches it', async () => {

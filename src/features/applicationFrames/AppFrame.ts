@@ -89,6 +89,9 @@ export const appFrame = defineMixin({
     this.endWishes()
   },
   awaitApplication() {
+    // In a page that the browser has loaded in advance, frames of other sites begin once the visitor sees it.
+    if (document.prerendering)
+      return document.addEventListener('prerenderingchange', this.awaitApplication, { once: true })
     this.noteNetwork()
     this.props.reportFrame('started', this.met?.dataset)
     if (this.isTPAWorker?.() || this.state.isAlive) return

@@ -118,6 +118,25 @@ test.each([
   expect(top).toBe(-400)
 })
 
+test('who swipes back has seen the page come, so that comes without a transition', async () => {
+  const host = await hostLongPages(false, 'crossfade')
+  const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })
+  await page.evaluate(() => window.feskInstance!.$call('navigateTo', { pageId: 'pots' }))
+  await page.locator('#home').waitFor({ state: 'hidden' })
+  const movements = await page.evaluate(async () => {
+    Object.defineProperty(PopStateEvent.prototype, 'hasUAVisualTransition', { value: true })
+    const old = document.getElementById('pots')!
+    let count = 0
+    history.back()
+    while (old.getClientRects().length) {
+      count += old.getAnimations().length
+      await new Promise(requestAnimationFrame)
+    }
+    return count
+  })
+  expect(movements).toBe(0)
+})
+
 test('where pages move, what is pinned to the window leaves from its place, and comes to it', async () => {
   const pin = (id: string, label: string, link: string) => ({
     ...button(label, pageLink(link), [0, 0, 160, 48]),

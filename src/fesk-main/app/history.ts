@@ -16,11 +16,16 @@ export interface Visit {
   place: string
   /** What the entry remembered to which "back" or "forward" has led. */
   remembered: EntryState | null
+  /** Whether he has swiped, so that the browser has shown him that page under his finger already. */
+  isSwipe?: boolean | undefined
   /** The last navigation that the viewer got. */
   last?: HostNavigationInfos
   /** What is shown once the browser is at the entry of the shown page again. */
   waiting?: HostNavigationInfos | undefined
 }
+
+/** A step through the history, or where it stands. */
+export type Step = Pick<History, 'state'> & Partial<Pick<PopStateEvent, 'hasUAVisualTransition'>>
 
 export const entryOf = ({ navigation }: Window): string | undefined =>
   (navigation as Navigation | undefined)?.currentEntry?.key
@@ -62,15 +67,15 @@ export function createHistoryLibrary(window: Window, logger: Pick<ViewerLogger, 
 
     listenToHistory(this: HostInstance): void {
       takeScrollingOver(window)
-      const follow = (state: EntryState | null): void =>
+      const follow = (step: Step): void =>
         go(
-          known => known.follow(this, state),
+          known => known.follow(this, step),
           () => location.reload(),
         )
-      window.addEventListener('popstate', event => follow(event.state))
+      window.addEventListener('popstate', follow)
       // The visitor may have gone back before this code was loaded.
       visit.place = placeOf(this.$model.navigationModel.rawUrl)
-      if (visit.place !== placeOf(location.href)) follow(history.state)
+      if (visit.place !== placeOf(location.href)) follow(history)
     },
 
     /** Called as soon as everything for the next page is loaded. */

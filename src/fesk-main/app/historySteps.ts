@@ -50,6 +50,7 @@ export function load(this: HostInstance, visit: Visit, state: EntryState | null)
     skipHistory: true,
     restoreScrollTo,
     ...(restoreFocusTo && { restoreFocusTo }),
+    ...(visit.isSwipe && { transition: 'none' }),
   }
   const infos = infosOfAddress(site, primaryPage)
   // At a popup's address, the page behind it is another one. The place belongs to that.

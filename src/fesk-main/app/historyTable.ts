@@ -12,7 +12,7 @@ import {
 } from '../../host-model'
 import { navigationInfos, navigationUrl, urlAsWritten } from '../../host-model/viewer'
 import { isAlike } from '../../model-runtime'
-import { entryOf, placeOf, type Visit } from './history'
+import { entryOf, type Step as HistoryStep, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
 import * as steps from './historySteps'
 import type { EntryState } from './scrollPlace'
@@ -122,8 +122,9 @@ export function createWay(visit: Visit) {
     writeEntry: updateHistory,
 
     /** The browser has gone to another entry by itself. */
-    follow(host: HostInstance, remembered: EntryState | null): void {
+    follow(host: HostInstance, { state: remembered, hasUAVisualTransition }: HistoryStep): void {
       const before = visit.place
+      visit.isSwipe = hasUAVisualTransition
       visit.place = placeOf(location.href)
       const isLeft = state === 'away' || state === 'returning'
       if (isLeft && entryOf(window) === visit.shownEntry) happen(host, 'returned', remembered)

@@ -156,7 +156,7 @@ export const pageChange = {
       navigationInfos: { primaryPage },
     } = site.$model
     const [before, after] = [dyingPrimaryPageInfo, primaryPage].map(info => document.getElementById(info?.pageId ?? ''))
-    const wish = wishOf(site)
+    const wish = primaryPage?.transition === 'none' ? undefined : wishOf(site)
     if (!wish || !before || !after || before === after) return finish()
     const clear = move(site, [before, after], wish)
     place = window.scrollY

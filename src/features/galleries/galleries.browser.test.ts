@@ -578,6 +578,13 @@ test('after Back, a gallery shows the pictures that the visitor had turned to', 
   await page.locator('#shelf-pagesbuttonNext').click()
   await expect.poll(() => counter.textContent()).toBe('2/2')
   await page.hover('#shelf-pagesitemsContainer', { position: { x: 60, y: 60 }, force: true })
+  // In Safari a pressed link doesn't get the focus, but what is around it.
+  await page.evaluate(() =>
+    addEventListener('mousedown', event => {
+      event.preventDefault()
+      document.getElementById('PAGES_CONTAINER')!.focus()
+    }),
+  )
   await page.getByText('See all pots').click()
   await page.waitForURL('**/pots')
   await page.goBack()

@@ -54,11 +54,14 @@ export const gridRolloverMixin = defineMixin({
     this.isVisited = false
     this.setState({ hoveredId: '' })
   },
-  /** Hides the overlay if the focus has left the gallery. It can also move to the texts in the overlay. */
+  /**
+   * Hides the overlay if the focus has left the gallery. It can also move to the texts in the overlay. In Safari, it goes to
+   * the page as soon as a link there is pressed, which must stay under the pointer.
+   */
   onFocusMoved({ relatedTarget }: FocusEvent) {
     this.onBlurred()
     const root: Element | undefined = this.refs['']
-    if (relatedTarget && !root?.contains(relatedTarget as Node)) this.leave()
+    if (relatedTarget && !this.isVisited && !root?.contains(relatedTarget as Node)) this.leave()
   },
   onWindowTouchStart({ target }: { target: Element | null }) {
     if (this.state.$touchRollOverSupport !== 'touchRollOver') return

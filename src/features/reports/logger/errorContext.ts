@@ -33,12 +33,17 @@ export function paramsOf(error: unknown): Partial<LoggerParams> {
 export const isMuted = (window: ReportingWindow): boolean =>
   /[?&](?:isqa|suppressbi)=true/.test(window.location.search) || !mayUseChannel(currentPolicy(window), 'errors')
 
-const browserRules = [
+const foreignMessages = [
   "play() failed because the user didn't interact with the document first",
   'The play() request was interrupted by a call to pause()',
+  '_AutofillCallbackHandler',
+  'webkit.messageHandlers',
 ]
-/** Errors that aren't ours: playback that the browser forbids, and the visitor's browser extensions. */
+/**
+ * Errors that aren't ours: playback that the browser forbids, the visitor's browser extensions, and the scripts that apps
+ * put into the pages which they show. On iPhones, those bear the page's own address.
+ */
 export function isNoise(error: unknown, file = ''): boolean {
   const message = String((error as Error | undefined)?.message ?? '')
-  return browserRules.some(rule => message.includes(rule)) || /^[\w-]*extension:/.test(file)
+  return foreignMessages.some(text => message.includes(text)) || /^(?:[\w-]*extension|iabjs):/.test(file)
 }

@@ -73,7 +73,7 @@ test('an error tells its release, its site and its groups, and a loop of it is o
   expect(takeConsole()).toHaveLength(1001)
 })
 
-test("what nobody caught arrives too, but nothing of the visitor's own extensions or of browser rules", async () => {
+test("what nobody caught arrives too, but nothing of the visitor's extensions and apps or of browser rules", async () => {
   const earlyFaults = [new Event('popstate'), Object.assign(new Event('error'), { error: new Error('before us') })]
   const { throw: fail, enrichError } = open('', { earlyFaults })
   const error = new Error('Fetch failed.')
@@ -82,8 +82,9 @@ test("what nobody caught arrives too, but nothing of the visitor's own extension
     extra: { failedRequest: { method: 'GET' } },
     fingerprint: ['/a'],
   })
-  const foreign = Object.assign(new Error('x'), { stack: 'Error: x\n    at f (chrome-extension://abc/a.js:1:2)' })
-  fail('error', { error: foreign })
+  for (const file of ['chrome-extension://abc/a.js', 'iabjs://performance_logger'])
+    fail('error', { error: Object.assign(new Error('x'), { stack: `Error: x\n    at f (${file}:1:2)` }) })
+  fail('error', { error: new ReferenceError("Can't find variable: _AutofillCallbackHandler") })
   fail('error', { message: 'Script error.' })
   fail('unhandledrejection', { reason: new Error('The play() request was interrupted by a call to pause().') })
   fail('unhandledrejection', { reason: error })

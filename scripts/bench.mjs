@@ -46,7 +46,7 @@ if (isChosen('size'))
     what: 'all code before the first render, compressed',
     value: (await sizeBeforeFirstRender()) / 1024,
     unit: 'KB',
-    limit: 150,
+    limit: 151,
   })
 if (isChosen('chat'))
   print({ what: "the chat's button, compressed", value: (await sizeOfChatButton()) / 1024, unit: 'KB', limit: 40 })

@@ -39,7 +39,6 @@ const pages = 'fesk-main/static'
 const neighbours = `
 const asked = new Map()
 const resting = new Map()
-const renewed = new Set()
 const keepsFailures = 'mozInnerScreenX' in globalThis
 function preload(href) {
   document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }))
@@ -56,27 +55,23 @@ async function fetchFile(href) {
     throw error
   }
 }
-function renew(href) {
-  if (renewed.has(href)) return
-  renewed.add(href)
-  setTimeout(() => renewed.delete(href), 1000)
-  fetch(href, { cache: 'reload' }).catch(() => {})
+function onceASecond(name, act) {
+  if (resting.has(name)) return
+  resting.set(name, new Promise(rested => setTimeout(() => rested(resting.delete(name)), 1000)))
+  act()
 }
 export async function __vitePreload(load, files = [], importer) {
   const [, own = ''] = /import\\(\\s*["'\`]([^"'\`]+)/.exec(load) ?? []
   const needed = (keepsFailures ? files.concat(own) : files).map(file => new URL(file, importer).href)
-  const detail = new URL(own, importer).href
-  await resting.get(detail)
+  await resting.get(own)
   for (const href of needed) if (!asked.has(href)) asked.set(href, keepsFailures ? fetchFile(href) : preload(href))
   try {
     if (keepsFailures) await Promise.all(needed.map(href => asked.get(href)))
     return await load()
   } catch (error) {
-    needed.concat(detail).forEach(renew)
-    if (!resting.has(detail)) {
-      resting.set(detail, new Promise(rested => setTimeout(() => rested(resting.delete(detail)), 1000)))
-      dispatchEvent(new CustomEvent('quv-code-missing', { detail }))
-    }
+    const detail = new URL(own, importer).href
+    onceASecond(own, () => dispatchEvent(new CustomEvent('quv-code-missing', { detail })))
+    for (const href of [...needed, detail]) onceASecond(href, () => fetch(href, { cache: 'reload' }).catch(() => {}))
     throw error
   }
 }`

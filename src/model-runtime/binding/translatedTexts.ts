@@ -66,6 +66,7 @@ function giveTextsBack(element: Element, own: Node[]): void {
   let next: Node | null = null
   for (const node of own.reverse()) {
     if (node instanceof Text && !node.parentNode) element.insertBefore(node, next)
-    next = node
+    // Somebody else may have removed an element.
+    if (node.parentNode) next = node
   }
 }

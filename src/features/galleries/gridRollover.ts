@@ -54,14 +54,14 @@ export const gridRolloverMixin = defineMixin({
     this.isVisited = false
     this.setState({ hoveredId: '' })
   },
-  /**
-   * Hides the overlay if the focus has left the gallery. It can also move to the texts in the overlay. In Safari, it goes to
-   * the page as soon as a link there is pressed, which must stay under the pointer.
-   */
+  /** Hides the overlay if the focus has left the gallery. It can also move to the texts in the overlay. */
   onFocusMoved({ relatedTarget }: FocusEvent) {
     this.onBlurred()
     const root: Element | undefined = this.refs['']
-    if (relatedTarget && !this.isVisited && !root?.contains(relatedTarget as Node)) this.leave()
+    const next = relatedTarget as Node | null
+    if (!next || !root || root.contains(next)) return
+    // In Safari, what is around a link gets the focus when the link is pressed. It must stay under the pointer.
+    if (!this.isVisited || !next.contains(root)) this.leave()
   },
   onWindowTouchStart({ target }: { target: Element | null }) {
     if (this.state.$touchRollOverSupport !== 'touchRollOver') return

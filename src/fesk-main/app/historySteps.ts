@@ -50,11 +50,11 @@ export function load(this: HostInstance, visit: Visit, state: EntryState | null)
     skipHistory: true,
     restoreScrollTo,
     ...(restoreFocusTo && { restoreFocusTo }),
-    ...(visit.isSwipe && { transition: 'none' }),
   }
   const infos = infosOfAddress(site, primaryPage)
-  // At a popup's address, the page behind it is another one. The place belongs to that.
-  this.setNavigationInfos({ ...infos, primaryPage: { ...infos.primaryPage!, restoreScrollTo } })
+  // At a popup's address, the page behind it is another one. The place belongs to that, and the way there.
+  const way = { restoreScrollTo, ...(visit.isSwipe && { transition: 'none' }) }
+  this.setNavigationInfos({ ...infos, primaryPage: { ...infos.primaryPage!, ...way } })
 }
 
 /**

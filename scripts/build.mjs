@@ -33,8 +33,8 @@ const pages = 'fesk-main/static'
  * Once WebKit has failed to load a preloaded module, it can't be imported on any page of the site, not even after a
  * reload, until somebody fetches it. So we do, whether that succeeds or not. The server preloads the viewer, too.
  *
- * Many parts of a page may need the same file. One that didn't come rests for a second, and nothing is fetched anew more
- * often than that. Otherwise each visitor would ask a server in trouble a hundred times a second.
+ * Many parts of a page may need the same file. One that didn't come rests for half a second, and nothing is fetched anew
+ * more often than that. Otherwise each visitor would ask a server in trouble a hundred times a second.
  */
 const neighbours = `
 const asked = new Map()
@@ -55,9 +55,9 @@ async function fetchFile(href) {
     throw error
   }
 }
-function onceASecond(name, act) {
+function unlessResting(name, act) {
   if (resting.has(name)) return
-  resting.set(name, new Promise(rested => setTimeout(() => rested(resting.delete(name)), 1000)))
+  resting.set(name, new Promise(rested => setTimeout(() => rested(resting.delete(name)), 500)))
   act()
 }
 export async function __vitePreload(load, files = [], importer) {
@@ -70,8 +70,8 @@ export async function __vitePreload(load, files = [], importer) {
     return await load()
   } catch (error) {
     const detail = new URL(own, importer).href
-    onceASecond(own, () => dispatchEvent(new CustomEvent('quv-code-missing', { detail })))
-    for (const href of [...needed, detail]) onceASecond(href, () => fetch(href, { cache: 'reload' }).catch(() => {}))
+    unlessResting(own, () => dispatchEvent(new CustomEvent('quv-code-missing', { detail })))
+    for (const href of [...needed, detail]) unlessResting(href, () => fetch(href, { cache: 'reload' }).catch(() => {}))
     throw error
   }
 }`

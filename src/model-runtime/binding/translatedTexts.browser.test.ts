@@ -17,10 +17,6 @@ test.each(['at once', 'in two steps', 'as Safari does'] as const)(
   },
 )
 
-test('where one translation stands for several texts, a change of one brings back all', async () => {
-  expect(await page.countOn()).toBe('2/3')
-})
-
 test('a translated entry of a menu that closes at a click still has its link', async () => {
   expect(await page.closeMenu()).toBe(true)
 })

@@ -50,18 +50,6 @@ export async function changeLabels(way: Way): Promise<string[]> {
   return seen
 }
 
-/** A counter of three texts, which the browser has put into words of its own. */
-export async function countOn(): Promise<string> {
-  const show = (at: number) => render(createElement('b', null, at, '/', 3), document.body)
-  followTranslations(document.body)
-  show(1)
-  document.querySelector('b')!.replaceChildren('The first ', 'of three')
-  await soon()
-  show(2)
-  await soon()
-  return document.body.innerText
-}
-
 /** A menu that closes at a click on its entry. Tells whether others who hear of that click still find the link. */
 export async function closeMenu(): Promise<boolean> {
   const show = (...entries: string[]) => {

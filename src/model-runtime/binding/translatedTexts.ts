@@ -1,72 +1,96 @@
-// Keeps translated pages up to date. Browsers translate a page by taking out its texts and putting others there: Chrome
-// an element for each text, Safari a text for each line of a paragraph. The component library doesn't know that, and
-// still changes the texts that it has made. When one of them changes, its element gets all its own texts back, and the
-// browser translates them again.
-import { createPortal, options, type VNode } from 'preact'
+// Keeps translated pages up to date. Browsers translate a page by replacing its text nodes with new nodes.
+// The component library doesn't know that, and still changes text nodes that are no longer on the page. When
+// such a text changes, we put it back in its place, and the browser translates it again.
+import { options, type VNode } from 'preact'
 import { drawBesideWrappers } from './wrappedElements'
 
-/** An element with two fields of the component library: its node in the page, and what it has drawn inside. */
-type Drawn = VNode & { __e?: Node | null; __k?: (Drawn | null)[] | null }
-const portal = createPortal(null, null as never).type
+/** What stands in the page for each of our texts as its translation, and the original text of each such node. */
+const standIns = new WeakMap<Node, ChildNode[]>()
+const originals = new WeakMap<Node, Text>()
+/** What the component library has taken away itself. */
+const leaving = new WeakSet<Node>()
 
-/** The element from which each text was taken. */
-const homes = new WeakMap<Node, Node>()
-
-export function followTranslations(container: Element & { __k?: Drawn }): void {
+export function followTranslations(container: Element): void {
   const observer = new MutationObserver(changes => {
-    const outdated = new Set<Node>()
-    for (const { type, target, removedNodes } of changes) {
-      if (type === 'characterData' && !target.parentNode) outdated.add(homes.get(target)!)
-      for (const text of removedNodes) {
-        if (!(text instanceof Text)) continue
-        homes.set(text, target)
-        observer.observe(text, { characterData: true })
-      }
+    for (const change of changes) {
+      const [removed, another] = change.removedNodes
+      if (change.type === 'characterData') takePlaceAgain(change.target as Text)
+      // Translations come one by one. A thousand entries that a script replaces at once took a quarter of a second.
+      else if (removed && !another) remember(removed, change, observer)
     }
-    if (outdated.size) renew(container.__k!, outdated)
+    rememberTexts(changes, observer)
   })
   observer.observe(container, { childList: true, subtree: true })
   if (isListening) return
   isListening = true
-  noticeLeaving()
+  removeStandIns()
   // This belongs here, since other scripts change the page just as translations do.
   drawBesideWrappers()
 }
 let isListening = false
 
-/** The library removes a text that leaves the page, but not its translation. So such a text counts as changed. */
-function noticeLeaving(): void {
-  const { unmount } = options
-  options.unmount = (element: Drawn) => {
-    const { type, __e: text } = element
-    if (type === null && text && !text.parentNode) (text as Text).data = ''
-    unmount?.(element)
+const isTranslation = (node: Node | null | undefined): boolean => node?.nodeName === 'FONT'
+
+/**
+ * Remembers which node took the place of a text. When the visitor switches back to the original, that may be a new
+ * text node in place of the translation.
+ */
+function remember(
+  removed: Node,
+  { addedNodes, previousSibling, nextSibling }: MutationRecord,
+  observer: MutationObserver,
+): void {
+  const original = originals.get(removed) ?? (removed instanceof Text ? removed : undefined)
+  const around = [...addedNodes, previousSibling, nextSibling]
+  const standIn = around.find(node => isTranslation(node) || (isTranslation(removed) && node instanceof Text))
+  if (!original || !standIn) return
+  if (standIn === original) return void standIns.delete(original)
+  replaced(original, [standIn as ChildNode], observer)
+}
+
+/**
+ * Safari translates with texts alone. It takes those of a paragraph away in any order, and then puts new ones there,
+ * one for each line. So it is only certain which ones replace a text where that was the only one in its element.
+ */
+function rememberTexts(changes: MutationRecord[], observer: MutationObserver): void {
+  const places = new Map<Node, { gone: Set<Text>; come: Text[] }>()
+  for (const { target, removedNodes, addedNodes } of changes) {
+    const { gone, come } = places.get(target) ?? { gone: new Set(), come: [] }
+    for (const node of removedNodes) if (node instanceof Text) gone.add(originals.get(node) ?? node)
+    for (const node of addedNodes) if (node instanceof Text) come.push(node)
+    places.set(target, { gone, come })
+  }
+  for (const { gone, come } of places.values()) {
+    const [text] = gone
+    if (text && gone.size === 1 && come.length && !text.isConnected && !leaving.has(text))
+      replaced(text, come, observer)
   }
 }
 
-/** Elements that have left the page keep their translation: whoever hears of a click next may still look for its link. */
-function renew(drawn: Drawn, outdated: ReadonlySet<Node>): void {
-  const { type, __e: element, __k: parts } = drawn
-  // Ready-made content has no parts.
-  if (typeof type === 'string' && parts?.length && outdated.has(element!))
-    giveTextsBack(element as Element, nodesIn(drawn))
-  for (const part of parts ?? []) if (part) renew(part, outdated)
+function replaced(text: Text, translation: ChildNode[], observer: MutationObserver): void {
+  standIns.set(text, translation)
+  for (const node of translation) originals.set(node, text)
+  observer.observe(text, { characterData: true })
 }
 
-/** The nodes that stand directly in an element. Those of a portal stand elsewhere. */
-const nodesIn = ({ __k: parts }: Drawn): Node[] =>
-  (parts ?? []).flatMap(part => {
-    if (!part || part.type === portal) return []
-    return typeof part.type === 'function' ? nodesIn(part) : (part.__e ?? [])
-  })
+function takePlaceAgain(text: Text): void {
+  const [first, ...others] = standIns.get(text) ?? []
+  standIns.delete(text)
+  if (text.isConnected) return
+  first?.replaceWith(text)
+  for (const node of others) node.remove()
+}
 
-function giveTextsBack(element: Element, own: Node[]): void {
-  for (const node of [...element.childNodes])
-    if ((node instanceof Text || node.nodeName === 'FONT') && !own.includes(node)) node.remove()
-  let next: Node | null = null
-  for (const node of own.reverse()) {
-    if (node instanceof Text && !node.parentNode) element.insertBefore(node, next)
-    // Somebody else may have removed an element.
-    if (node.parentNode) next = node
+/**
+ * Removes the translation of a text that leaves the page. It stays in an element that leaves with it, as the text itself
+ * does: a list of a menu closes at a click on an entry, and whoever hears of that click next still looks for the link.
+ */
+function removeStandIns(): void {
+  const { unmount } = options
+  options.unmount = (element: VNode & { __e?: Node }) => {
+    const { __e: node } = element
+    if (node) leaving.add(node)
+    for (const standIn of (node && standIns.get(node)) ?? []) if (!leaving.has(standIn.parentNode!)) standIn.remove()
+    unmount?.(element)
   }
 }

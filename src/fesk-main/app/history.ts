@@ -25,7 +25,7 @@ export interface Visit {
 }
 
 /** A step through the history, or where it stands. */
-export type Step = Pick<History, 'state'> & Partial<Pick<PopStateEvent, 'hasUAVisualTransition'>>
+export type HistoryStep = Pick<History, 'state'> & Partial<Pick<PopStateEvent, 'hasUAVisualTransition'>>
 
 export const entryOf = ({ navigation }: Window): string | undefined =>
   (navigation as Navigation | undefined)?.currentEntry?.key
@@ -67,7 +67,7 @@ export function createHistoryLibrary(window: Window, logger: Pick<ViewerLogger, 
 
     listenToHistory(this: HostInstance): void {
       takeScrollingOver(window)
-      const follow = (step: Step): void =>
+      const follow = (step: HistoryStep): void =>
         go(
           known => known.follow(this, step),
           () => location.reload(),

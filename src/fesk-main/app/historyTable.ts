@@ -12,7 +12,7 @@ import {
 } from '../../host-model'
 import { navigationInfos, navigationUrl, urlAsWritten } from '../../host-model/viewer'
 import { isAlike } from '../../model-runtime'
-import { entryOf, type Step as HistoryStep, placeOf, type Visit } from './history'
+import { entryOf, type HistoryStep, placeOf, type Visit } from './history'
 import { updateHistory } from './historyEntries'
 import * as steps from './historySteps'
 import type { EntryState } from './scrollPlace'

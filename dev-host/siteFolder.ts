@@ -21,6 +21,8 @@ export interface Site {
   guards?: Record<string, 'members' | { password: string }>
   /** What older applications keep at their data service. */
   lists?: Lists
+  /** What the owner's scripts have changed on the server before it sends a page, by page id: their run-time store. */
+  changesOnServer?: Record<string, object>
 }
 export interface Lists {
   /** The items of blogs, menus and others, by collection. */

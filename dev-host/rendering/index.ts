@@ -29,7 +29,8 @@ const hash = (...parts: unknown[]): string => createHash('md5').update(JSON.stri
 function keyOf(site: Site): string {
   const files = workerFiles.map(file => readFileSync(file, 'utf8'))
   const known =
-    siteKeys.get(site) ?? hash(site.pages, site.records, site.tags, site.guards, site.lists, fontFiles(site), files)
+    siteKeys.get(site) ??
+    hash(site.pages, site.records, site.tags, site.guards, site.lists, site.changesOnServer, fontFiles(site), files)
   siteKeys.set(site, known)
   return known
 }
@@ -72,7 +73,8 @@ export async function renderedPage(site: Site, code: Code, records: PageRecords,
 async function drawn(site: Site, code: Code, records: PageRecords, visit: Visit, file: string): Promise<Drawn> {
   const { origin, path, userAgent, report } = visit
   const siteTags = { rawSeoTags: site.tags, tpaSeoInfoServiceUrl: `${origin}/_api/application-tags` }
-  const task = { address: origin + path, userAgent, records, fonts: join(site.folder, 'fonts'), siteTags }
+  const fonts = join(site.folder, 'fonts')
+  const task = { address: origin + path, userAgent, records, fonts, siteTags, changes: site.changesOnServer }
   try {
     const text = await draw(code, task, report)
     const page = JSON.parse(text) as RenderedPage | Redirect

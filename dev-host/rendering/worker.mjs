@@ -78,9 +78,18 @@ function fontsOf(folder) {
 
 parentPort.on('message', async ({ id, task }) => {
   try {
-    const window = openWindow(task, report => parentPort.postMessage({ id, report }))
     const { renderPage } = await import(workerData.code)
-    const rendered = await renderPage(window, { ...task.siteTags, fonts: await fontsOf(task.fonts) })
+    const fonts = await fontsOf(task.fonts)
+    const render = more => {
+      // The viewer adjusts its records.
+      const records = { ...structuredClone(task.records), ...more }
+      const window = openWindow({ ...task, records }, report => parentPort.postMessage({ id, report }))
+      return renderPage(window, { ...task.siteTags, fonts })
+    }
+    let rendered = await render()
+    // The viewer doesn't run scripts here, but it draws a page with what they have changed.
+    const runtime = task.changes?.[rendered.warmupData?.rootNavigationInfo.pageId]
+    if (runtime) rendered = await render({ isStreaming: true, warmupData: { ...rendered.warmupData, runtime } })
     parentPort.postMessage({ id, rendered: JSON.stringify(rendered) })
   } catch (error) {
     parentPort.postMessage({ id, error: error?.stack ?? String(error) })

@@ -13,6 +13,8 @@ export interface Task {
   /** The folder with the site's fonts. */
   fonts: string
   siteTags: SiteTags
+  /** What the owner's scripts have changed, by page id. */
+  changes: Record<string, object> | undefined
 }
 type Hear = (fields: Record<string, unknown>) => void
 

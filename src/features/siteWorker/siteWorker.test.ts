@@ -342,6 +342,15 @@ test('where the server has drawn the page, an effect on a new card takes nothing
   await vi.waitFor(() => expect(site.$model.ssrRuntime).toBeUndefined())
 })
 
+test('code that has run on the server begins with the page as its owner has made it, while the visitor sees what it did', async () => {
+  const document_data = { text_runtime_words: { text: '<p>Soon!</p>' } }
+  const { site, worker } = await openSite({ ssrRuntime: { data: { document_data }, behaviors: [] } })
+  expect(worker.told.at(-1).context.components.text.data).toMatchObject(text)
+  await wait(20)
+  expect(site.data.document_data['text_runtime_words']!['text']).toBe('<p>Soon!</p>')
+  expect(JSON.stringify(worker.told)).not.toContain('Soon!')
+})
+
 test('who waits for the code of the page goes on when it has made its first changes', async () => {
   const { site, worker } = await openSite()
   const done = vi.fn()

@@ -26,6 +26,7 @@ import { contextModel } from './model/site'
 import { tellOfTable } from './news'
 import { reportStage } from './reports'
 import { answerSiteCode } from './siteApi'
+import { noteComponents } from './updates'
 
 const currentContexts = value(($): Readonly<Record<string, string>> => $(input('platformModel/currentContexts')) ?? {})
 const channels = items('platformModel/quvCodeAppApi')
@@ -131,13 +132,23 @@ const isVisitorUnsure = input('ClientSpecMapAspect/isDuringClientSpecMapReload')
 const due = value($ => $(ready).filter(id => !$(waiting).includes(id)))
 export const starts = effect(startAll, $ => !$(isVisitorUnsure) && $(mayStart) && [$(due), $(liveRound)])
 function startAll(this: ViewerSite, ids: readonly string[], round: object | undefined): void {
-  const contexts = this.$read(codeContexts)
-  for (const id of ids) {
-    const context = contexts.byId(id)
-    if (!context || (context.isStarted && (!round || round === context.round))) continue
-    context.round = round
-    start(this, context)
+  const { ssrRuntime } = this.$model
+  let begun: readonly CodeContext[] = []
+  const begin = (): void => {
+    const contexts = ids.flatMap(id => this.$read(codeContexts).byId(id) ?? [])
+    begun = contexts.filter(context => !context.isStarted || (round && round !== context.round))
+    for (const context of begun) {
+      context.round = round
+      start(this, context)
+    }
   }
+  if (!ssrRuntime || !ids.length) return begin()
+  // Code makes its changes once more, so it begins with the page as its owner has made it. The visitor goes on seeing
+  // what it has changed on the server, and the code never hears of that.
+  this.setSsrRuntime(undefined)
+  this.$inBetween(begin)
+  this.setSsrRuntime(ssrRuntime)
+  this.$inBetween(() => begun.forEach(context => noteComponents(this, context)))
 }
 
 const isReady = items('PlatformMessageHandle/isReady')
@@ -189,7 +200,7 @@ function start(site: ViewerSite, context: CodeContext): void {
   // While this page was loading, the last one may have stored something.
   if (context !== $read(codeContexts).first) tellOfStorage(site, [context])
   send(context, { context: model, type: 'quv_code_worker_start', id: root, ...modes })
-  for (const compId of Object.keys(model.components)) context.known.set(compId, model.components[compId]!)
+  noteComponents(site, context)
   context.begin()
   expectChanges(site, context)
 }

@@ -4,7 +4,7 @@ import { isAlike, record } from '../../model-runtime'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { effect, items } from '../../view-model/input/inputModel'
 import type { WaitingBehavior } from '../componentChanges'
-import { codeContexts } from './context'
+import { type CodeContext, codeContexts } from './context'
 import { type ComponentRecord, componentRecords, contextByRoot, contextOfComp } from './model/components'
 
 type Fields = Record<string, unknown>
@@ -12,6 +12,12 @@ type Fields = Record<string, unknown>
 type FieldName = keyof ComponentRecord
 /** Site code knows what it has changed itself. Only the state follows from more than its own words. */
 const follows: readonly FieldName[] = ['state']
+
+/** From now on, a context hears how its components differ from what they are now. */
+export function noteComponents({ $read }: ViewerSite, { id, known }: CodeContext): void {
+  for (const [compId, contextId] of Object.entries($read(contextOfComp)))
+    if (contextId === id) known.set(compId, $read(componentRecords, compId)!)
+}
 
 /** Follows the components of all contexts that have started. */
 export function followComponents(site: ViewerSite): void {

@@ -308,6 +308,22 @@ test('changes by an effect belong to the same batch, so listeners are called onc
   expect([site.size.width, listener.mock.calls.length]).toEqual([7, 1])
 })
 
+test('what an effect reads between two of its changes is there for nobody else', () => {
+  const [read, seen] = [vi.fn(), vi.fn()]
+  const asks = effect(
+    function () {
+      this.setTitle('Draft')
+      this.$inBetween(() => read(this.$read(title)))
+      this.setTitle('Home')
+    },
+    $ => [$(input('size/width'))],
+  )
+  const { setWidth } = model({}, { effects: [asks, effect(seen, $ => [$(title)])] })
+  setWidth(20)
+  expect(read.mock.calls).toEqual([['Draft'], ['Draft']])
+  expect(seen.mock.calls).toEqual([['Home']])
+})
+
 test('callbacks stay the same functions, and read the model when they are called', () => {
   const tell = callback((site, mark: string) => site.$read(title) + mark)
   const rename = callbacks((site, id, text: string) => site.setText(id, text))

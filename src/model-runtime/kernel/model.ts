@@ -34,6 +34,11 @@ export interface ModelBase<M, L = any> {
   $startBatch(): void
   $endBatch(): void
   $runInBatch(act: () => void): void
+  /**
+   * For effects: calls `act` between the changes that they ask for before and after this. It reads the model as it is
+   * there, and nobody else does.
+   */
+  $inBetween(act: () => void): void
   $addListener(listener: () => void): void
   $removeListener(listener: () => void): void
   $setBatchingStrategy(strategy: BatchingStrategy | undefined): void
@@ -153,6 +158,7 @@ export class ModelCore implements Scope {
       $startBatch: () => void (this.isBatchOpen = true),
       $endBatch: () => this.endBatch(),
       $runInBatch: (act: () => void) => this.runInBatch(act),
+      $inBetween: (act: () => void) => this.change({ name: act.name, apply: act }),
       $addListener: (listener: () => void) => void this.listeners.add(listener),
       $removeListener: (listener: () => void) => void this.listeners.delete(listener),
       $hold: (isWanted: () => void) => this.hold(isWanted),

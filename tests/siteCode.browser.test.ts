@@ -14,13 +14,24 @@ function programmedSite(): Site {
   return { ...site, pages: siteOf({ ...whole, pots: [], learn: [] }, { title: 'Salvenna Pottery' }).pages }
 }
 
+/** What the scripts of pages have changed on the server, before it sends them. */
+const changesOnServer = {
+  order: { data: { document_data: { 'price_runtime_price-data': { text: '<p>from € 26!</p>' } } } },
+}
+
 let host: Host
 let drawing: Host
+/** Has also run the scripts. */
+let running: Host
 beforeAll(async () => {
   const site = programmedSite()
-  ;[host, drawing] = await Promise.all([startHost({ site }), startHost({ site, rendersPages: true })])
+  ;[host, drawing, running] = await Promise.all([
+    startHost({ site }),
+    startHost({ site, rendersPages: true }),
+    startHost({ site: { ...site, changesOnServer }, rendersPages: true }),
+  ])
 })
-afterAll(() => Promise.all([host.close(), drawing.close()]))
+afterAll(() => Promise.all([host.close(), drawing.close(), running.close()]))
 
 const { command } = voiceOf('order')
 const textOf = (page: Page, id: string) => page.locator(`#${id}`).textContent()
@@ -255,6 +266,20 @@ test('what the code fills in first leaves what the visitor has entered before', 
 })
 
 const later = 'await new Promise(resolve => setTimeout(resolve, 1200));'
+
+test('code that has run on the server begins anew, and hears what the visitor has chosen before it is there', async () => {
+  const page = await openPage()
+  await write(
+    page,
+    `${later} const [price, pot] = ['price', 'pot'].map(find)
+    price.text += '!'
+    pot.on('change', () => { price.text += pot.value })`,
+  )
+  await page.goto(`${running.address}/order`)
+  expect(await textOf(page, 'price')).toBe('from € 26!')
+  await page.selectOption('#pot select', 'Water jug')
+  await expect.poll(() => textOf(page, 'price')).toBe('from € 26!Water jug')
+})
 
 test('who taps before the code is there gets its answer then, and gets it once', async () => {
   const page = await openPage()

@@ -14,9 +14,15 @@ function programmedSite(): Site {
   return { ...site, pages: siteOf({ ...whole, pots: [], learn: [] }, { title: 'Salvenna Pottery' }).pages }
 }
 
-/** What the scripts of pages have changed on the server, before it sends them. */
+/** What the scripts of two pages have changed on the server, before it sends them. */
 const changesOnServer = {
   order: { data: { document_data: { 'price_runtime_price-data': { text: '<p>from € 26!</p>' } } } },
+  place: {
+    data: {
+      document_data: { 'greeting_runtime_greeting-data': { text: '<p>Good to see you</p>' } },
+      behaviors_data: { keep: [{ action: { type: 'comp', name: 'click' }, behavior: { type: 'widget' } }] },
+    },
+  },
 }
 
 let host: Host
@@ -297,12 +303,15 @@ test('who taps before the code is there gets its answer then, and gets it once',
   expect(await page.evaluate('window.beforeCode')).toBeUndefined()
 })
 
-test('a button keeps the focus when the code for it comes', async () => {
+test.each([
+  ['', () => drawing],
+  [', also where the server knows of it', () => running],
+])('a button keeps the focus when the code for it comes%s', async (_, server) => {
   const page = await openPage()
   const letCome = await hold(page, '**/pages/place.js')
-  await page.goto(`${drawing.address}/place`)
+  await page.goto(`${server().address}/place`)
   await page.waitForFunction('window.APP_LOADED')
-  await page.locator('#keep').focus()
+  await page.locator('#keep, #keep button').last().focus()
   letCome()
   await page.locator('#keep button').waitFor()
   await page.keyboard.press('Enter')

@@ -42,11 +42,9 @@ interface Piece {
   isChanged: boolean
   tops?: Requests
   heights?: Requests
-  /**
-   * The last loose pusher and the lowest place that any asked for. Unset once an anchor with a fixed distance is
-   * applied.
-   */
-  loose?: { pusher: Piece; top: number } | undefined
+  /** The place above which no loose anchor lets the component rise. */
+  designedTop: number
+  /** Whether an anchor keeps a fixed distance to this component. Then loose ones only prevent overlapping. */
   hasExactDistance: boolean
   /**
    * If only some components are laid out: the children whose bottom follows that of a sibling, so their height isn't
@@ -157,6 +155,7 @@ function collect(id: string, pieces: Map<string, Piece>, enforcement: Enforcemen
     isTurned: rotationInDegrees !== 0,
     isWaiting: true,
     isChanged: !only || only.has(id),
+    designedTop: -Infinity,
     hasExactDistance: false,
   }
   pieces.set(id, piece)
@@ -182,17 +181,13 @@ type Push = (from: Piece, to: Piece, anchor: Anchor, enforcement: Enforcement) =
 const bottomOf = ({ top, height }: Piece): number => top + height
 const pushes: Readonly<Record<Anchor['type'], Push>> = {
   TOP_TOP(from, to, anchor) {
-    keepExactly(to)
+    to.hasExactDistance = true
     return moveTo(from, to, from.top + anchor.distance)
   },
   BOTTOM_TOP(from, to, anchor) {
-    const bottom = bottomOf(from)
-    let top = bottom + (anchor.locked ? distanceOf(from, anchor) : LOOSE_GAP)
-    if (anchor.locked) keepExactly(to)
-    else if (!to.hasExactDistance) {
-      to.loose = { pusher: from, top: Math.max(to.loose?.top ?? top, top) }
-      top = Math.max(top, anchor.originalValue)
-    }
+    if (anchor.locked) to.hasExactDistance = true
+    else to.designedTop = Math.max(to.designedTop, anchor.originalValue)
+    const top = bottomOf(from) + (anchor.locked ? distanceOf(from, anchor) : LOOSE_GAP)
     return moveTo(from, to, Math.max(top, from.top + from.height / 2))
   },
   BOTTOM_PARENT(from, to, anchor, { measures }) {
@@ -210,19 +205,10 @@ const pushes: Readonly<Record<Anchor['type'], Push>> = {
 const distanceOf = ({ isCollapsed, node }: Piece, { distance }: Anchor): number =>
   isCollapsed ? Math.min(0, distance + (node.layout?.height ?? 0)) : distance
 
-/** Notes that an anchor keeps a fixed distance to this component. From then on loose ones only prevent overlapping. */
-function keepExactly(to: Piece): void {
-  if (to.loose) {
-    to.tops = noRequests()
-    ask(to.tops, to.loose.pusher, to.loose.top)
-  }
-  to.loose = undefined
-  to.hasExactDistance = true
-}
-
 /** Moves a component by whole pixels: with fractions, components could push each other back and forth. */
 function moveTo(from: Piece, to: Piece, top: number): boolean {
-  const difference = Math.trunc(ask((to.tops ??= noRequests()), from, top) - to.top)
+  const wanted = ask((to.tops ??= noRequests()), from, top)
+  const difference = Math.trunc((to.hasExactDistance ? wanted : Math.max(wanted, to.designedTop)) - to.top)
   to.top += difference
   return difference !== 0
 }

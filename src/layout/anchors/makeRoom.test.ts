@@ -98,6 +98,27 @@ test.each<[claim: string, parts: Record<string, Part>, setting: Setting, expecte
     { low: [280, 40] },
   ],
   [
+    'a component pushes from where it ends up, not from where it was in between',
+    {
+      page: page('top', 'strip', 'title', 'text', 'low'),
+      top: part(0, 50),
+      strip: part(500, 100),
+      title: part(70, 20),
+      text: part(80, 20),
+      low: part(800, 50),
+    },
+    {
+      anchors: [
+        anchor('top', 'BOTTOM_TOP', 'strip', 450, { ...loose, originalValue: 500 }),
+        anchor('title', 'BOTTOM_TOP', 'strip', 10),
+        anchor('strip', 'BOTTOM_TOP', 'low', 200, loose),
+        anchor('text', 'BOTTOM_TOP', 'low', 10),
+      ],
+      measures: { top: { strip: 60 } },
+    },
+    { strip: [100, 100], low: [210, 50] },
+  ],
+  [
     'a collapsed component leaves no gap',
     two,
     { anchors: exact, measures: { collapsed: { text: true } } },

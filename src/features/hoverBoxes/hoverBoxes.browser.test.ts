@@ -46,6 +46,22 @@ test('if the pointer leaves midway, all parts move back from where they are', as
   await expect.poll(() => page.evaluate(movements)).toBe('rests,rests')
 })
 
+test('a part that keeps its place stands still when the other mode makes the box higher', async () => {
+  const long = { ...text('They stand along the garden wall. '.repeat(30), [30, 20, 200, 40]), id: 'long' }
+  const higher = hoverBox('box', background('ink'), [100, 60, 400, 300], [0, 0, 320, 300], [], [long])
+  const host = await serve({
+    site: siteOf([{ ...higher, parts: [{ ...stays, box: [250, 20, 120, 40] }, ...higher.parts!] }]),
+  })
+  const page = await openLive(host.address, {
+    until: 'feskInstance.$model.parts.ModesTransitionGroup && feskInstance.$model.parts.AnimationAspect',
+  })
+  const place = () => page.locator('#go').evaluate(part => Math.round(part.getBoundingClientRect().top))
+  const before = await place()
+  await page.hover('#box')
+  await expect.poll(() => page.locator('#box').evaluate((box: HTMLElement) => box.offsetHeight)).toBeGreaterThan(320)
+  expect(await place()).toBe(before)
+})
+
 test('visitors who prefer reduced motion see the other parts at once', async () => {
   const host = await serve({ site })
   const page = await openLive(host.address, {

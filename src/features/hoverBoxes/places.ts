@@ -1,6 +1,6 @@
 // The places of a box's parts, before and after a change of its mode.
 export interface Place {
-  /** The part's middle, measured from the middle of the box. Scrolling doesn't change it. */
+  /** The part's middle, measured from the box's corner. Neither scrolling nor a box that grows changes it. */
   x: number
   y: number
   width: number
@@ -8,17 +8,13 @@ export interface Place {
   /** In degrees. */
   angle: number
 }
-const middleOf = (element: Element): readonly [x: number, y: number] => {
-  const { left, top, width, height } = element.getBoundingClientRect()
-  return [left + width / 2, top + height / 2]
-}
 
 export function placeOf(element: HTMLElement, box: HTMLElement): Place {
-  const [x, y] = middleOf(element)
-  const [boxX, boxY] = middleOf(box)
+  const { left, top, width, height } = element.getBoundingClientRect()
+  const corner = box.getBoundingClientRect()
   return {
-    x: x - boxX,
-    y: y - boxY,
+    x: left + width / 2 - corner.left,
+    y: top + height / 2 - corner.top,
     width: element.offsetWidth,
     height: element.offsetHeight,
     angle: Number(element.dataset['angle']) || 0,
@@ -27,6 +23,6 @@ export function placeOf(element: HTMLElement, box: HTMLElement): Place {
 
 /** The `from` parameter of the animations for parts that both modes show. */
 export function startOf({ x, y, width, height, angle }: Place, box: HTMLElement): Record<string, number> {
-  const [boxX, boxY] = middleOf(box)
-  return { left: boxX + x - width / 2, top: boxY + y - height / 2, width, height, rotation: angle }
+  const { left, top } = box.getBoundingClientRect()
+  return { left: left + x - width / 2, top: top + y - height / 2, width, height, rotation: angle }
 }

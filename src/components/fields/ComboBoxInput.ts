@@ -13,7 +13,7 @@ import {
 import type { DataItem } from '../../page/records'
 import { enteredBefore } from './enteredBefore'
 import { faultMixin } from './faults'
-import { labelPart, showsRequired } from './labels'
+import { labelPart, showsRequired, textPaddingOf } from './labels'
 
 interface Option {
   value: string
@@ -155,7 +155,6 @@ export const ComboBoxInput = defineComponent({
     const { value: chosen, shouldShowValidationIndication } = this.state
     // Site code may have replaced the options. Without the chosen one, the list shows its placeholder.
     const value = optionsOf(compData).some(option => String(option.value) === String(chosen)) ? chosen : ''
-    const side = textAlignment === 'right' ? 'paddingRight' : 'paddingLeft'
     const preview = this.getComponentPreviewState()
     const look = this.classSet({
       'extended-placeholder-style': !value,
@@ -184,7 +183,7 @@ export const ComboBoxInput = defineComponent({
         onChange: this.onChange,
         onFocus: this.onFocus,
         onBlur: this.onBlur,
-        style: { ...(textPadding !== undefined && { [side]: textPadding }), ...this.getFontSize() },
+        style: { ...textPaddingOf(textAlignment, textPadding), ...this.getFontSize() },
         className: `${look} has-custom-focus`,
         ...(preview && { 'data-preview': preview }),
       },

@@ -23,6 +23,12 @@ export function paddingOf(compProp: Fields): Style {
   return alignment === 'right' ? { paddingRight: padding, paddingLeft: '20px' } : {}
 }
 
+/** The owner's distance between the text of a field and its edge. A centred text has none. */
+export function textPaddingOf(alignment: string | undefined, padding: number | undefined): Style {
+  if (alignment === 'left') return { paddingLeft: padding }
+  return alignment === 'right' ? { paddingRight: padding } : {}
+}
+
 interface Labelled {
   id: string
   /** The name of the skin part that the label belongs to. */

@@ -1,7 +1,7 @@
 // A single-line text field.
 import { enteredBefore } from '../../components/fields/enteredBefore'
 import { faultMixin } from '../../components/fields/faults'
-import { labelPart, showsRequired } from '../../components/fields/labels'
+import { labelPart, showsRequired, textPaddingOf } from '../../components/fields/labels'
 import {
   compStateMixin,
   defineComponent,
@@ -220,7 +220,6 @@ export const TextInput = defineComponent({
     const told = message
       ? { children: message, style: { whiteSpace: 'normal', display: 'table', opacity: 1 } }
       : { style: { display: 'none' } }
-    const side = { left: 'paddingLeft', right: 'paddingRight' }[textAlignment as string]
     return {
       '': {
         className: this.classSet({
@@ -239,7 +238,7 @@ export const TextInput = defineComponent({
         ...previewed,
         ...(isResponsive && { size: 1 }),
         className: 'has-custom-focus',
-        style: { ...this.inputFont(), ...(side && textPadding !== undefined && { [side]: textPadding }) },
+        style: { ...this.inputFont(), ...textPaddingOf(textAlignment, textPadding) },
         onClick: (event: MouseEvent) => isPreset && (event.target as HTMLInputElement).select(),
         onInput: this.onInput,
         // Elements have no such property, so the name is taken as it stands.

@@ -162,6 +162,15 @@ test('a choice keeps its value when the browser translates the list', async () =
   expect(await page.evaluate('field.written')).toEqual(['Cup'])
 })
 
+test('a centred choice stands in the middle of its list', async () => {
+  const { input } = await show('ComboBoxInput', {
+    compData: { options: [] },
+    compProp: { textAlignment: 'center', textPadding: 20 },
+  })
+  const sides = await input.evaluate(list => [getComputedStyle(list).paddingLeft, getComputedStyle(list).paddingRight])
+  expect(sides[0]).toBe(sides[1])
+})
+
 test.each(['TextInput', 'ComboBoxInput'])('%s: site code that empties a form finds no fault in it', async kind => {
   const compData = { value: 'Cup', options: [{ text: 'Cup', value: 'Cup' }] }
   const { page, input, fault } = await show(kind, { compData, compProp: { required: true } })

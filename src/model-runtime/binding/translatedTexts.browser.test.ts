@@ -17,6 +17,13 @@ test.each(['at once', 'in two steps', 'as Safari does'] as const)(
   },
 )
 
+test.each(['at once', 'piece by piece'] as const)(
+  'a text in which an extension has marked a word (%s) shows its new words alone',
+  async way => {
+    expect(await page.changeMarkedText(way)).toBe('<p>Costs 15 now<i>!</i></p>')
+  },
+)
+
 test('a translated entry of a menu that closes at a click still has its link', async () => {
   expect(await page.closeMenu()).toBe(true)
 })

@@ -50,6 +50,24 @@ export async function changeLabels(way: Way): Promise<string[]> {
   return seen
 }
 
+/** An extension marks a word of a text, at once or piece by piece. Then the text changes. */
+export async function changeMarkedText(way: 'at once' | 'piece by piece'): Promise<string> {
+  const show = (text: string) => render(createElement('p', null, text, createElement('i', null, '!')), document.body)
+  followTranslations(document.body)
+  show('Costs 12 now')
+  const text = document.querySelector('p')!.firstChild as Text
+  const pieces = ['Costs ', Object.assign(document.createElement('mark'), { textContent: '12' }), ' now']
+  if (way === 'at once') text.replaceWith(...pieces)
+  else {
+    for (const piece of pieces) text.before(piece)
+    text.remove()
+  }
+  await soon()
+  show('Costs 15 now')
+  await soon()
+  return document.body.innerHTML
+}
+
 /** A menu that closes at a click on its entry. Tells whether others who hear of that click still find the link. */
 export async function closeMenu(): Promise<boolean> {
   const show = (...entries: string[]) => {

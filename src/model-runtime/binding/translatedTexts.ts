@@ -50,20 +50,22 @@ function remember(
 
 /**
  * Safari translates with texts alone. It takes those of a paragraph away in any order, and then puts new ones there,
- * one for each line. So it is only certain which ones replace a text where that was the only one in its element.
+ * one for each line. Extensions that mark a word put texts and an element there. So it is only certain what replaces a
+ * text where that was the only one in its element.
  */
 function rememberTexts(changes: MutationRecord[], observer: MutationObserver): void {
-  const places = new Map<Node, { gone: Set<Text>; come: Text[] }>()
+  const places = new Map<Node, { gone: Set<Text>; come: ChildNode[] }>()
   for (const { target, removedNodes, addedNodes } of changes) {
     const { gone, come } = places.get(target) ?? { gone: new Set(), come: [] }
     for (const node of removedNodes) if (node instanceof Text) gone.add(originals.get(node) ?? node)
-    for (const node of addedNodes) if (node instanceof Text) come.push(node)
+    for (const node of addedNodes) come.push(node as ChildNode)
     places.set(target, { gone, come })
   }
-  for (const { gone, come } of places.values()) {
+  for (const [place, { gone, come }] of places) {
     const [text] = gone
-    if (text && gone.size === 1 && come.length && !text.isConnected && !leaving.has(text))
-      replaced(text, come, observer)
+    const standIn = come.filter(node => node.parentNode === place)
+    if (text && gone.size === 1 && standIn.length && !text.isConnected && !leaving.has(text))
+      replaced(text, standIn, observer)
   }
 }
 

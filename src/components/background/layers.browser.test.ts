@@ -85,7 +85,7 @@ test('a picture that moves with the scroll fills its box, also where that has ro
   const corners = Object.fromEntries(
     ['topLeft', 'topRight', 'bottomRight', 'bottomLeft'].map(corner => [corner, { value: 20, unit: 'px' }]),
   )
-  const effects = ['BgParallax', 'BgReveal', 'BgZoomIn', 'BgFake3D', 'BgPanLeft']
+  const effects = ['BgExpand', 'BgParallax', 'BgReveal', 'BgZoomIn', 'BgFake3D', 'BgPanLeft']
   const boxes = effects.map((name, at) => {
     const { design, ...rest } = box(name, 600 + at * 150, vases({}))
     const round = { ...design!, cssStyle: { cssBorderRadius: corners } }

@@ -27,7 +27,8 @@ const effect = (own: Schema, more: More, movements: Build): Definition => ({
     getMaxTravel: through,
     ...more,
   },
-  movements,
+  // The movement without values keeps the whole length, so that the others keep their shares of it.
+  movements: stage => [{ start: stage.delay, duration: stage.duration }, ...movements(stage)],
 })
 
 /** A movement during a part of the way, from one share of it to another. */

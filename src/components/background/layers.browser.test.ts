@@ -111,6 +111,24 @@ test('a picture that moves with the scroll fills its box, also where that has ro
   await expect.poll(gaps).toEqual([])
 })
 
+test('a picture that turns with the scroll also fills the corners of a narrow box', async () => {
+  const narrow = {
+    ...mediaBox(vases({}), [0, 900, 140, 600], [0, 900, 140, 600], []),
+    id: 'narrow',
+    entrance: { action: 'bgScrub' as const, name: 'BgRotate', duration: 1 },
+  }
+  const page = await openLive((await serve({ site: siteOf([narrow]) })).address, {
+    until: 'feskInstance.$model.parts.AnimationAspect',
+  })
+  const inCorner = () =>
+    page.evaluate(() => {
+      const { left, top } = document.getElementById('narrow')!.getBoundingClientRect()
+      scrollBy(0, top - 600)
+      return document.elementsFromPoint(left + 5, 605).map(({ id }) => id)
+    })
+  await expect.poll(inCorner).toContain('narrowbackdropmedia')
+})
+
 test('a picture that moves behind its strip comes before the strip does, but after the page', async () => {
   const strip = {
     ...columnsStrip([3000, 400], 3000, background('ink', 'jug.jpg'), []),

@@ -64,7 +64,7 @@ const nearer = (stage: Stage, from: number, to: number, ease: string, eyes: read
     to: { z: depthOf(to), perspective: 100, pivotY: eyes[1] },
   })
 
-/** The wider a strip is, the larger a rotated picture must be to fill its corners. */
+/** The wider a strip is, the larger a slanted picture must be to fill its corners. */
 const wideness = ({ element }: Stage): number => element.offsetWidth / (element.offsetHeight || 1)
 const radians = (degrees: number): number => (degrees * Math.PI) / 180
 
@@ -111,8 +111,10 @@ export const backgrounds: Readonly<Record<string, Definition>> = {
   BgPanLeft: effect({ speedFactor: atLeast(0, 0.2), ...perspective, ...parallax }, {}, pan(-1)),
   BgPanRight: effect({ speedFactor: atLeast(0, 0.2), ...perspective, ...parallax }, {}, pan(1)),
   BgRotate: effect(perspective, {}, stage => {
-    const { sin, cos } = Math
-    const turned = cos(radians(22)) + wideness(stage) * sin(radians(22))
+    const { sin, cos, max } = Math
+    const wide = wideness(stage)
+    // The corners of a narrow column are as far away as those of a wide strip.
+    const turned = cos(radians(22)) + max(wide, 1 / (wide || 1)) * sin(radians(22))
     return [
       between(stage, [0, 1], 'sine.out', {
         from: { ...scaled(1.1 * turned), rotation: 22 },

@@ -39,8 +39,9 @@ export function fitButtons(
     return { gap, natural: width ? Math.floor(labelWidth + gap) : 0 }
   })
   const stretch = isTrue(menu.dataset['stretchButtonsToMenuWidth'])
-  const last = buttons.at(-1)
-  const margins = last ? getComputedStyle(last) : undefined
+  // Some skins give no margin to the button at the left end.
+  const rightmost = buttons.at(menu.dir === 'rtl' ? 0 : -1)
+  const margins = rightmost && getComputedStyle(rightmost)
   const extra = edges(row)
   const { widths } = fitRow(
     measured.map(({ natural }) => natural),

@@ -77,15 +77,15 @@ test.each([
 })
 
 /** The example with an older look of its menu. */
-function siteWithLook(look: string, alignButtons: string) {
+function siteWithLook(look: string, alignButtons: string, rtl = false) {
   const site = siteWithMenu()
   const { structure, data } = site.pages['masterPage']!
   const header = structure.children!.find(({ id }) => id === 'SITE_HEADER')!
   const menu = header.components!.find(({ id }) => id === 'site-menu')!
-  const skin = `wysiwyg.viewer.skins.${look}`
+  const skin = look.startsWith('wysiwyg.') ? look : `wysiwyg.viewer.skins.${look}`
   data['theme_data']!['old'] = { ...data['theme_data']![menu.styleId!]!, id: 'old', skin }
   Object.assign(menu, { skin, styleId: 'old' })
-  data['component_properties']!['site-menu-properties']!['alignButtons'] = alignButtons
+  Object.assign(data['component_properties']!['site-menu-properties']!, { alignButtons, rtl })
   return site
 }
 
@@ -125,10 +125,13 @@ test('in older looks, entries of several words stay in one line, though their bu
 test.each([
   ['dropmenu.SlantedMenuNSkin', 'right', 'Pots, bowls and dishes'],
   ['menu.CirclesMenuSkin', 'left', 'Pots of all kinds'],
+  ['dropmenu.SlantedMenuNSkin', 'left', 'Pots', true],
+  ['dropmenu.SlantedMenuNSkin', 'right', 'Pots', true],
+  ['wysiwyg.common.components.dropdownmenu.viewer.skins.ArrowRightMenuButtonSkin', 'right', 'Pots', true],
 ])(
   'in the older look %s, whose buttons overlap, no entry is cut off or covered',
-  async (look, alignButtons, longer) => {
-    const site = siteWithLook(look, alignButtons)
+  async (look, alignButtons, longer, rtl?: boolean) => {
+    const site = siteWithLook(look, alignButtons, rtl)
     rename(site, { Pots: longer })
     const host = await serve({ site })
     const page = await openLive(host.address)

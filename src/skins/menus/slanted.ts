@@ -38,7 +38,7 @@ const unstretched = '%[data-stretch-buttons-to-menu-width="false"]'
  * or the last one end behind it, so the row keeps this room free.
  */
 const roomForOverlap = (overlap: string): Rules => ({
-  [`${unstretched}[data-dropalign="left"] %itemsContainer`]: `padding-right:calc(${overlap} - [pad]);`,
+  [`${unstretched}[data-dropalign="left"] %itemsContainer`]: `padding-inline-end:calc(${overlap} - [pad]);`,
   [`${unstretched}[data-dropalign="center"] %itemsContainer`]: `padding:0 calc((${overlap} - [pad]) / 2);`,
   [`${unstretched}[data-dropalign="right"] %itemsContainer`]: `padding-left:calc(${overlap} - [pad]);`,
 })
@@ -203,10 +203,11 @@ const buttons: SkinTable = {
       '%_headBottom': 'top:50%;border-top:140px solid [bg];border-right:70px solid transparent;',
       '%bg': 'position:relative;',
       '%hitArea': `${hitArea}left:70px;right:0;`,
-      '%label': 'display:inline-block;margin:0 20px;padding:0 10px;[fnt]  color:[txt];[trans2]  text-indent:60px;',
+      // An indent would be at the other end in menus that run from right to left, and the next arrow over the words.
+      '%label': 'display:inline-block;margin:0 20px;padding:0 10px 0 70px;[fnt]  color:[txt];[trans2]',
       // The ends of the bar are rounded blocks.
       [at('left')]: 'margin-left:0;',
-      [at('left', '%label')]: 'text-indent:0;',
+      [at('left', '%label')]: 'padding-left:10px;',
       [at('left', '%_tail')]:
         'width:auto;right:70px;background-color:[bg];[rd]border-top-right-radius:0;border-bottom-right-radius:0;',
       [[

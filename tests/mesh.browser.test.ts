@@ -2,9 +2,9 @@
 // themselves.
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { exampleSite, type Host, startHost } from '../dev-host'
+import { exampleSite, type Host, siteOf, startHost } from '../dev-host'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
-import { hold, openPage, phone, shared, takeConsole } from './browser'
+import { hold, openPage, phone, serve, shared, takeConsole } from './browser'
 
 /** The example site with moved, rotated and pinned components. */
 function richSite() {
@@ -127,6 +127,16 @@ test('who has the focus in a fixed header keeps it when the page becomes live, a
   letCome()
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.locator('#site-menu a:focus').count()).toBe(1)
+})
+
+test('before a page is live, the room of its fixed footer is as high as the footer', async () => {
+  const site = siteOf([])
+  const footer = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_FOOTER')!
+  footer.layout!.fixedPosition = true
+  const { address } = await serve({ site, rendersPages: true })
+  const page = await openPage({ javaScriptEnabled: false })
+  await page.goto(`${address}/?layoutMechanism=mesh`)
+  expect(await page.locator('#SITE_FOOTER-placeholder').boundingBox()).toMatchObject({ height: footer.layout!.height })
 })
 
 test('a longer text pushes what lies below it', async () => {

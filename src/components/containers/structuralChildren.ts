@@ -21,10 +21,7 @@ export function placeStructuralChild(child: VNode<any>, layout: ComponentLayout 
   if (id !== 'SITE_HEADER' && id !== 'SITE_FOOTER') return isElsewhere ? [] : [child]
   if (site.isInPinnedRoot) return [child]
   // The layout corrects this height if the component isn't as high as designed.
-  const style = {
-    height: (layout.height ?? 0) + (layout.y ?? 0),
-    display: site.isCurrentPageLandingPage ? 'none' : 'block',
-  }
+  const style = { height: layout.height, display: site.isCurrentPageLandingPage ? 'none' : 'block' }
   const placeholder = createElement('div', { id: `${id}-placeholder`, key: `${id}-placeholder`, style } as object)
   return isElsewhere ? [placeholder] : [child, placeholder]
 }

@@ -627,6 +627,18 @@ describe.each([
   })
 })
 
+test.each(['in the master page', 'beside it'])(
+  'with grids, a fixed header and footer (%s) that site code collapses give their room back',
+  async place => {
+    const experiments = place === 'beside it' ? '&experiments=bv_pinnedRoot' : ''
+    const page = await visit(`/workshop?layoutMechanism=mesh${experiments}`, desktop, hosts.fixed)
+    const height = () => page.evaluate(() => document.getElementById('masterPage')!.offsetHeight)
+    const before = await height()
+    for (const id of ['SITE_HEADER', 'SITE_FOOTER']) await collapse(id)(page, false)
+    await expect.poll(height).toBe(before - 92 - 330)
+  },
+)
+
 test('who changes the language in the middle of a page reads on there', async () => {
   const page = await visit('/workshop', desktop, hosts.fixed)
   const placeOf = (id: string) => page.evaluate(id => document.getElementById(id)!.getBoundingClientRect().top, id)

@@ -45,6 +45,7 @@ export function renderMasterPage(master: MasterPageComponent): VNode<any> {
   const { groups, zIndexes } = isReordered ? inVisualOrder(inOrder, childrenLayout) : { groups: inOrder, zIndexes: {} }
   const css = [
     ...rows,
+    ...collapsedRoom(master),
     ...gaps(master),
     ...Object.entries(zIndexes).map(([id, zIndex]) => `#${CSS.escape(id)} {z-index:${cssNumber(zIndex)} !important;}`),
     ...(isReordered && footerComesFirst(master, [...byId.keys()]) ? [`#${FOOTER} {overflow:hidden;}`] : []),
@@ -120,6 +121,18 @@ function createSoapContainer(
 function meshRecords({ props }: MasterPageComponent, children: VNode<any>[]): MeshRecord[] {
   const ids = new Set(children.map(child => child.props.id))
   return (props.meshParams?.components ?? []).filter(({ id }: LayerChild) => ids.has(id))
+}
+
+/**
+ * Rules that close the room of a fixed header or footer that is collapsed. Pinned roots hold theirs outside the master
+ * page. Elsewhere there is no `:has`, which would slow down each change of a large page.
+ */
+function collapsedRoom({ props }: MasterPageComponent): string[] {
+  const isOutside = props.isExperimentOpen?.('bv_pinnedRoot')
+  return [HEADER, FOOTER].map(id => {
+    const collapsed = `#${id}[data-collapsed]`
+    return `${isOutside ? `body:has(${collapsed})` : `${collapsed}~`} #${id}-placeholder {display:none !important;}`
+  })
 }
 
 /** Rules for the gaps between the sections, on sites that are older than grids. */

@@ -7,6 +7,7 @@ import { exampleSite, type Host, linksTo, type Site, siteOf } from '../dev-host'
 import { OWNER } from '../dev-host/chat/chats'
 import { hook, sent, talk, visit, say as write } from '../dev-host/chat/testTalk'
 import { signed } from '../dev-host/chat/tokens'
+import { memberPagesApp } from '../dev-host/members/pages'
 import { frameParts } from '../dev-host/site/master'
 import { decoded, encoded } from '../src/helpers/addresses/address'
 import { rareSettings } from '../src/helpers/rareSettings'
@@ -191,7 +192,7 @@ test('a router’s name and its routes, to its page, the menu and site code', as
     const link = { type: 'DynamicPageLink', routerId: 'own', innerRoute: prefix }
     const items = [{ type: 'BasicMenuItem', label: word, isVisible: true, link, items: [] }]
     const data = { type: 'CustomMenuDataRef', menuRef: { type: 'CustomMenu', name: 'Routes', items } }
-    const router = { prefix, appDefinitionId: 'member-pages', pages, config: '{}' }
+    const router = { prefix, appDefinitionId: memberPagesApp.appDefinitionId, pages, config: '{}' }
     const site = siteWith({ routers: { configMap: { own: router } } }, { header: [{ ...menu, data }] })
     const host = await serve({ site })
     await page.goto(`${host.address}/${prefix}/${prefix}`)

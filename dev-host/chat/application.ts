@@ -1,10 +1,10 @@
 // The chat as the site's table of applications lists it.
-import { settings } from '../../src/helpers/settings'
 import type { ApplicationEntry } from '../../src/page/records'
 import type { Question } from '../answers'
 import { applicationOrigin } from '../applications/table'
 import { chatsOf } from './chats'
 import { chatInstance } from './instance'
+import { CHAT } from './neighbours/framePage'
 
 interface Whom {
   memberId?: string | undefined
@@ -24,7 +24,7 @@ export function chatApplication(
   return {
     type: 'public',
     applicationId: 15,
-    appDefinitionId: settings.chatApplication,
+    appDefinitionId: CHAT,
     appDefinitionName: 'Chat',
     instance: chatInstance(isForAll ? 'anybody' : visitorId, memberId, isTemplate),
     instanceId: 'chat-1',

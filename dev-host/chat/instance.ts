@@ -1,15 +1,15 @@
 // The signed record with which the chat's frame is loaded.
 import { createHmac } from 'node:crypto'
-import { settings } from '../../src/helpers/settings'
 import { readInstance } from '../../src/helpers/visitor/instance'
 import { Refusal } from '../answers'
 import { SITE } from './chats'
+import { CHAT } from './neighbours/framePage'
 
 /** Says which visitor the frame is for. Only we can write it. Templates have no owner yet. */
 export function chatInstance(visitorId: string, memberId = '', isTemplate = false): string {
   const record = {
     instanceId: 'chat-1',
-    appDefId: settings.chatApplication,
+    appDefId: CHAT,
     metaSiteId: SITE,
     aid: visitorId,
     uid: memberId,

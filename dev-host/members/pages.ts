@@ -7,7 +7,7 @@ import { type Answer, json, type Question } from '../answers'
 export const memberPagesApp: ApplicationEntry = {
   type: 'public',
   applicationId: 11,
-  appDefinitionId: 'member-pages',
+  appDefinitionId: '9d1e6b3a-f25c-4a07-b8e4-3c6d0f92a1b7',
   instance: 'signed-for-member-pages',
   instanceId: 'member-pages-1',
   appFields: { platform: { routerServiceUrl: '/_api/member-pages' } as object },

@@ -1,8 +1,8 @@
 // The page in the chat's frame: its address, and the globals that the server writes before the widget's scripts.
-import { settings as deployment } from '../../../src/helpers/settings'
 import { fullInit } from './services'
 
-const application = deployment.chatApplication
+/** The chat's id, as the hosting service writes it. */
+export const CHAT = 'd36a0f8b-5e17-4c92-8f4b-1a7e6d03c9b5'
 
 /** The application's signed instance. Anonymous visitors have no `uid`. */
 export const instance = (content: object = {}) =>
@@ -10,7 +10,7 @@ export const instance = (content: object = {}) =>
   btoa(
     JSON.stringify({
       instanceId: 'chat-instance-1',
-      appDefId: application,
+      appDefId: CHAT,
       metaSiteId: 'site-1',
       aid: 'anonymous-1',
       biToken: 'bi-1',
@@ -32,12 +32,7 @@ export const query = {
   isPrimaryLanguage: 'false',
 }
 
-const widget = (compId: string, content: object) => ({
-  widgetId: 'chat-widget',
-  compId,
-  appDefId: application,
-  ...content,
-})
+const widget = (compId: string, content: object) => ({ widgetId: 'chat-widget', compId, appDefId: CHAT, ...content })
 const siteColors = [
   { name: 'color_1', value: '#FFFFFF', reference: 'white/black' },
   { name: 'color_11', value: '#112233', reference: 'color-1' },
@@ -49,7 +44,7 @@ const site = (widgetComponents: object, appData?: object) => ({
   siteColors,
   textPresets: {},
   pages: { masterPage: { id: 'masterPage', widgetComponents } },
-  applications: { [application]: { appDefId: application, pageIds: [], ...(appData && { appData }) } },
+  applications: { [CHAT]: { appDefId: CHAT, pageIds: [], ...(appData && { appData }) } },
 })
 
 export const settings = {

@@ -1,4 +1,5 @@
 // Works out which dialog the visitor needs now, and its language.
+import { settings } from '../../helpers/settings'
 import { type Read, value } from '../../model-runtime'
 import { itemOf } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
@@ -11,8 +12,6 @@ import { allPageIds, isPageAllowed, isPasswordPending } from '../../view-model/s
 import { primaryPageId } from '../../view-model/site/site'
 import type { DialogOptions } from '.'
 import type { DialogType } from './dialogNodes'
-
-const MEMBER_AREA = '9d1e6b3a-f25c-4a07-b8e4-3c6d0f92a1b7'
 
 export const options = value($ => ($(input('SiteMembersAspect/dialogOptions')) ?? {}) as DialogOptions)
 const query = value($ => $(currentUrl).query ?? {})
@@ -41,7 +40,7 @@ export const initialDialog = value(($): DialogType | null => {
   if ($(query)['forgotPasswordToken']) return 'resetPasswordNewPassword'
   // The address stays as it is after the sign-up.
   if ($(query)['showSignUpDialog'] && !$(isLoggedIn)) return 'register'
-  if ('sm_ef' in $(cookies) && $(appsByDefinitionId, MEMBER_AREA)) return 'welcome'
+  if ('sm_ef' in $(cookies) && $(appsByDefinitionId, settings.membersArea)) return 'welcome'
   return dialogIfBlocked($, $(primaryPageId))
 })
 

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../tests/console'
 import { parseUrl } from '../../helpers/addresses/address'
 import type { PageDocument } from '../../page/records'
-import { type Circumstances, openSite, origin } from './testSite'
+import { type Circumstances, members, openSite, origin } from './testSite'
 
 type Site = Awaited<ReturnType<typeof openSite>>
 const shownIn = ({ feskInstance }: Site) => feskInstance.$model.navigationInfos.primaryPage
@@ -237,6 +237,15 @@ test("a router decides which page is shown, and doesn't get the visitor's token"
   expect(options!.headers).toEqual({ 'Content-Type': 'application/json' })
   const body = { fullUrl: `${origin}/events/may?q=1`, routerPrefix: '/events', routerSuffix: '/may' }
   expect(JSON.parse(options!.body as string)).toMatchObject(body)
+})
+
+test("the members' area of a free site answers below the site's own address", async () => {
+  const publicModel = { externalBaseUrl: `${origin}/pottery` }
+  const { navigate, asked } = await openSite('/pottery', { window: { publicModel } })
+  const names = { routerId: 'members', prefix: 'members', pages: {} }
+  navigate({ primaryPage: { routerDefinition: { ...names, appDefinitionId: members.appDefinitionId } } })
+  const address = `${origin}/pottery/_api/members/pages?viewMode=site&instance=signed`
+  await vi.waitFor(() => expect(asked).toContain(address))
 })
 
 test.each([

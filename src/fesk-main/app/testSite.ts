@@ -32,12 +32,19 @@ const events = {
   instance: 'signed',
   appFields: { platform: { routerServiceUrl: 'https://events.example' } },
 }
+/** The members' area, as the hosting service lists it. */
+export const members = {
+  appDefinitionId: '9d1e6b3a-f25c-4a07-b8e4-3c6d0f92a1b7',
+  type: 'public',
+  instance: 'signed',
+  appFields: { platform: { routerServiceUrl: '/_api/members' } },
+}
 const rendererModel = (previewMode: boolean) => ({
   previewMode,
   siteInfo: { documentType: 'UGC', siteId: 's' },
   siteMetaData: {},
   runningExperiments: {},
-  clientSpecMap: { 1: events, 2: { type: 'sitemembers', smtoken: 'ann' } },
+  clientSpecMap: { 1: events, 2: { type: 'sitemembers', smtoken: 'ann' }, 3: members },
   pagesPlatformApplications: {},
   premiumFeatures: ['HasDomain'],
   urlFormatModel: { format: 'slash' },

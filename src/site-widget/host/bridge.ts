@@ -6,6 +6,7 @@ import { isRecord, parseJson } from '../../helpers/records'
 import { settings } from '../../helpers/settings'
 import { readInstance } from '../../helpers/visitor/instance'
 import type { ConsentCategories } from '../../page/records'
+import type { Fonts } from '../start/page'
 
 export type Length = number | `${number}%`
 export interface Size {
@@ -15,7 +16,7 @@ export interface Size {
 type Colors = Readonly<Record<string, { value: string }>>
 interface StyleParams {
   colors?: Colors
-  fonts?: Readonly<Record<string, string>>
+  fonts?: Fonts
   booleans?: Readonly<Record<string, boolean>>
 }
 interface Member {

@@ -26,7 +26,8 @@ export interface Availability {
 }
 
 type Colors = Readonly<Record<string, { value: string }>>
-type Fonts = Readonly<Record<string, string>>
+/** A family, or all that the designer has chosen for a text, with its CSS. */
+export type Fonts = Readonly<Record<string, string | { value?: string } | null>>
 export interface SiteColor {
   name: string
   value: string

@@ -55,7 +55,12 @@ export const selectTextColor = ({ colors }: ChatState): string =>
     color1: colors.color1,
   })
 
-const selectMessagesFontFamily = ({ fonts }: ChatState): string => fonts['messages'] || DEFAULT_FONT
+/** The family that the designer has chosen, without the rest of "font:normal normal 400 16px/1.4em arial;". */
+function familyOf({ fonts }: ChatState, text: 'header' | 'messages'): string {
+  const font = fonts[text]
+  const css = typeof font === 'string' ? font : font?.value
+  return css?.replace(/^font-family:|^font:.*\/\S+ |;.*/g, '') || DEFAULT_FONT
+}
 
 export const isNotificationOnNewMessage = ({ editorSettingsBehaviour }: ChatState): boolean =>
   editorSettingsBehaviour.onNewMessage === onNewMessageBehaviour.SHOW_NOTIFICATION
@@ -101,7 +106,7 @@ export function selectTheme(state: ChatState) {
   const headerText = readable(state.colors.headerTextColor || '#ffffff', primary, 3)
   const radius = Number(state.editorSettingsDesign.selectedRadiusOption ?? 8)
   const borderRadius = Number.isNaN(radius) ? undefined : radius
-  const fontFamily = selectMessagesFontFamily(state)
+  const fontFamily = familyOf(state, 'messages')
   return {
     widget: { borderRadius },
     room: {
@@ -119,7 +124,7 @@ export function selectTheme(state: ChatState) {
       background: primary,
       textColor: headerText,
       collapsedAsRounded: Boolean(state.editorSettingsLayout.collapsedAsRounded),
-      fontFamily: state.fonts['header'] || DEFAULT_FONT,
+      fontFamily: familyOf(state, 'header'),
     },
     input: { color: text, opacityOnFocus: true },
     chatroomList: { fontFamily },

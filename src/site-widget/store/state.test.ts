@@ -38,6 +38,17 @@ test('a radius that is no number leaves the corners alone', () => {
   expect(selectTheme(after(actions.updateDesign({ selectedRadiusOption: '8px' }))).widget.borderRadius).toBeUndefined()
 })
 
+test('texts have the fonts that the designer has chosen, whether the page names only the family or all of it', () => {
+  const header = { value: "font:normal normal 400 16px/1.65em 'work sans',sans-serif;" }
+  const messages = { value: 'font-family:georgia,serif;font-style:normal;' }
+  const families = (fonts: ChatState['fonts']) => {
+    const { header, room } = selectTheme(after(actions.updateStyleParamsFonts(fonts)))
+    return [header.fontFamily, room.fontFamily]
+  }
+  expect(families({ header, messages })).toEqual(["'work sans',sans-serif", 'georgia,serif'])
+  expect(families({ header: 'arial', messages: messages.value })).toEqual(['arial', 'georgia,serif'])
+})
+
 test("a visitor of another language reads the owner's translation, or else his own text", () => {
   const texts = actions.updateTexts({ onlineTitle: 'Hello', onlineMessage: 'Ask' })
   const state = { ...after(texts), isPrimaryLanguage: false, localizedUserText: { header_online_title: 'Olá' } }

@@ -1,7 +1,7 @@
 // The state of the chat, and the actions that change it: a row for each. Creators and reducer follow from the rows.
 import type { ChatroomRecord } from '../client/rooms'
 import type { ChatMessage } from '../messages/message'
-import type { Availability, ChatInitResult, SiteColor } from '../start/page'
+import type { Availability, ChatInitResult, Fonts, SiteColor } from '../start/page'
 import type { AvatarProp } from '../view/avatars'
 
 export type AvailabilityStatus = 'available' | 'away'
@@ -65,7 +65,7 @@ export interface ChatState {
     addPanelColor?: string
     addPanelTextColor?: string
   }
-  fonts: Readonly<Record<string, string>>
+  fonts: Fonts
   editorSettingsDesign: DesignSettings
   editorSettingsLayout: LayoutSettings
   editorSettingsTexts: Partial<HeaderTexts>

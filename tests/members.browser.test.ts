@@ -179,6 +179,25 @@ const siteWithBar = (): Site => ({
   guards: { club: 'members' },
 })
 
+test('a log-in bar with text only has no picture of the member', async () => {
+  const bars = [logInBar, { ...logInBar, loggedInMember: 'textOnly' }].map((data, at) => ({
+    ...{ id: `bar-${at}-`, style: 'loginBar' as const, mobile: undefined, data },
+    box: [0, at * 60, 300, 40] as const,
+  }))
+  const own = await serve({ site: { ...siteOf(bars), guards: { club: 'members' } } })
+  const page = await openPage()
+  await page.goto(own.address)
+  await page.getByRole('button', { name: 'Log in' }).first().click()
+  await fillIn(page)
+  await page.getByText('Hello Ana').last().waitFor()
+  const barsWithPicture = async () => {
+    // The service may still be answering who he is, without a picture.
+    await page.evaluate("feskInstance.setMemberDetails({ attributes: { imageUrl: '/media/bay.jpg' } })")
+    return page.locator('img').evaluateAll(all => all.map(image => image.parentElement!.id))
+  }
+  await expect.poll(barsWithPicture).toEqual(['bar-0-bar'])
+})
+
 test('who has logged in in one tab needs no dialog in the others, and stays logged in while he scrolls', async () => {
   const own = await serve({ site: siteWithBar() })
   const page = await openPage()

@@ -83,7 +83,8 @@ const memberBar = defineMixin({
   getSkinProperties() {
     const { isLoggedIn, name, isNameToCome, avatar, defaultAvatar, menuItems, iconItems } = this.props
     const greeting = isLoggedIn && [
-      avatar
+      // Bars with text only have no default picture, and no other.
+      defaultAvatar && avatar
         ? element('img', { key: 'avatar', src: avatar, alt: '', ref: hideWhileMissing })
         : this.icon(defaultAvatar),
       name && element('span', { key: 'name' }, name),

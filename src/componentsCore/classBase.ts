@@ -83,18 +83,18 @@ export function getRequiredProps({ props }: { props: Props }, own: Handlers = {}
 const given = (): null => null
 
 export class DorvoComponent extends Component<any, any> {
-  // A getter has no effect on import, so the bundler can leave out the class if nobody uses it.
-  static get propTypes() {
-    const mixins = [skinBasedComp, baseComp, compActionMixin, runTimeCompData]
-    return Object.assign({}, ...mixins.map(({ propTypes }) => propTypes), {
-      componentViewMode: keys.RenderFlags.componentViewMode,
-      isTouchDevice: keys.Device.isTouchDevice,
-      currentUrlPageId: keys.Component.currentUrlPageId,
-      hideComponentsListForQa: keys.hideComponentsListForQa,
-      // Parents pass these.
-      className: given,
-      transformSkinProperties: given,
-    })
+  static propTypes = {
+    ...skinBasedComp.propTypes,
+    ...baseComp.propTypes,
+    ...compActionMixin.propTypes,
+    ...runTimeCompData.propTypes,
+    componentViewMode: keys.RenderFlags.componentViewMode,
+    isTouchDevice: keys.Device.isTouchDevice,
+    currentUrlPageId: keys.Component.currentUrlPageId,
+    hideComponentsListForQa: keys.hideComponentsListForQa,
+    // Parents pass these.
+    className: given,
+    transformSkinProperties: given,
   }
   getRequiredProps(own?: Handlers): Record<string, unknown> {
     return getRequiredProps(this, own)

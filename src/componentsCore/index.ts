@@ -7,7 +7,6 @@ export {
   getDorvoTypesForChildComponentClass,
   getDorvoTypesFromPropTypes,
 } from './childProps'
-export { DorvoComponent, getRequiredProps } from './classBase'
 export { collectFontsFromLoadedCompStyles, getCompCss, getCompFonts } from './compStyles'
 export { required } from './createPropKeys'
 export {

@@ -1,7 +1,8 @@
 // The modules that external packages can ask for, by name.
 
 import { createElement } from 'preact'
-import { collectFontsFromLoadedCompStyles, DorvoComponent, getRequiredProps } from '../componentsCore'
+import { collectFontsFromLoadedCompStyles } from '../componentsCore'
+import { DorvoComponent, getRequiredProps } from '../componentsCore/classBase'
 import { adapterOf } from '../features/analytics/adapter'
 import * as operationsLogger from '../features/reports/logger/operations'
 import { zooms } from '../features/zoom/package'

@@ -40,12 +40,14 @@ const brokenIn = (method: string): string =>
   }))`
 
 /** A package whose components stand in wrappers, which hand the reference on. */
-const wrapped = `define(['componentsCore', 'dorvo-components', 'fesk-main', 'react'], (core, library, viewer, react) => {
-  const { DorvoComponent, HOC, dorvoTypesDefinitions: { Component: { id, style } } } = library
+const wrapped = `'use strict'
+define(['componentsCore', 'dorvo-components', 'fesk-main', 'react'], (core, library, viewer, react) => {
+  const { DorvoComponent, HOC, dorvoTypesDefinitions: { siteWidth, Component: { id, style } } } = library
   class Badge extends DorvoComponent {
     tell(what) { (window.told ??= []).push(what) }
     render() { return react.createElement('b', this.getRequiredProps(), 'Badge') }
   }
+  Badge.propTypes = { ...DorvoComponent.propTypes, siteWidth }
   Badge.behaviors = { tell: { methodName: 'tell', params: ['what'] } }
   const Link = ({ handleAction, id, style }) =>
     react.createElement('b', { id, style, onClick: event => handleAction('click', event) }, 'Link')

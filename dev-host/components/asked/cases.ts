@@ -262,6 +262,14 @@ export const calls: Call[] = [
     sends: ask => ask('textCommon').labelUtils.measureComponentWithLabel({ inputHeight: 20 }, null, {}, false),
     expects: 25,
   },
+  {
+    claim: 'the label of a button is one line, as high as the button',
+    sends: ask => {
+      document.body.innerHTML = '<div id="ask" data-height="40"><p id="asklabel">Ask</p></div>'
+      return ask('dorvo-components-layout').siteButtonLayout(document.getElementById('ask'))[1].changes
+    },
+    expects: { lineHeight: '40px' },
+  },
 ]
 
 export const definitions: Definition[] = [

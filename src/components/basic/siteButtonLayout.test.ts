@@ -50,7 +50,7 @@ test.each<[string, ReturnType<typeof layout>, object, object]>([
     'older buttons centre the label by its line height',
     layout({}, { isFlex: false, align: 'right', margin: 10, designed: { width: 100, height: 40 } }),
     { width: 130 },
-    { lineHeight: 34, marginRight: 10 },
+    { lineHeight: '34px', marginRight: 10 },
   ],
 ])('%s', (_, { root, label }, ofRoot, ofLabel) => {
   expect(root).toMatchObject(ofRoot)

@@ -32,11 +32,9 @@ export interface ButtonMeasures {
   }
   last?: LastRun | undefined
 }
-type Length = 'width' | 'minWidth' | 'height' | 'minHeight' | 'lineHeight' | 'marginLeft' | 'marginRight'
-type Lengths = Partial<Record<Length, number>>
 interface ButtonResult {
-  root: Lengths
-  label: Lengths
+  root: Partial<Record<'width' | 'minWidth' | 'height' | 'minHeight', number>>
+  label: { lineHeight?: string; marginLeft?: number; marginRight?: number }
   run: LastRun
 }
 
@@ -109,7 +107,7 @@ export function layOutButton(measures: ButtonMeasures): ButtonResult {
   const side = align === 'left' ? { marginLeft: margin } : align === 'right' ? { marginRight: margin } : {}
   return {
     root: { height, minHeight, ...(isStretched ? { minWidth: need } : !keepsWidth && { width }) },
-    label: isFlex ? side : { lineHeight: height - label.verticalPadding, ...side },
+    label: isFlex ? side : { lineHeight: `${height - label.verticalPadding}px`, ...side },
     run: { text: label.text, need, width },
   }
 }

@@ -6,7 +6,6 @@
 import { type Component, type ComponentChildren, createElement, options, type VNode } from 'preact'
 import { baseComp, defineMixin, gesturesMixin, keys, registerRenderPlugin, skinBasedComp } from '../componentsCore'
 import { refTo, type SkinProperties } from '../componentsCore/renderSkin'
-import { registerLayoutFunc } from './layout/registrations'
 import { renderDoneMixin } from './renderDone'
 
 const own = baseComp as unknown as { updateRootRefDataStyles(root: object): void }
@@ -19,7 +18,6 @@ export function acceptOlderMarkup(): void {
   registerRenderPlugin(takeFactories)
 }
 
-/** What a component of a package has measured may also be a list of changes, or a function that gets the patchers. */
 export const baseCompOfPackages = defineMixin({
   mixins: [renderDoneMixin, baseComp],
   /** The owner's action on a double click joins the component's own handler only if both have the same name. */
@@ -27,10 +25,6 @@ export const baseCompOfPackages = defineMixin({
     if (root['onDoubleClick']) root['onDblClick'] = root['onDoubleClick']
     delete root['onDoubleClick']
     own.updateRootRefDataStyles.call(this, root)
-  },
-  componentDidMount() {
-    const measure: ((root: HTMLElement) => void) | undefined = this.measureComponent
-    if (measure) registerLayoutFunc(this.refs[''], measure)
   },
   /** As long as a package is missing, what is in its components is shown. It stays if the package then fails. */
   getRemains(): ComponentChildren {

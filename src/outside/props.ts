@@ -2,17 +2,20 @@
 import { share } from '../features/dataApps/core/shares'
 import { mapValues, value } from '../model-runtime'
 import { callback, input, isMobileView } from '../view-model/input/inputModel'
-import type { ComponentProps, SiteProps } from '../view-model/props/rows'
+import { always, type ComponentProps, type SiteProps } from '../view-model/props/rows'
 import { isInSSR } from '../view-model/site/site'
 import { compDesign, compLayout } from '../view-model/structure/component'
 import { activeModes } from '../view-model/structure/modes'
 import { originalStructure, structure } from '../view-model/structure/structure'
 import { animationsFor } from './animations/instance'
 import { componentProps as applicationProps } from './applications/props'
+import { registerLayoutFunc } from './layout/registrations'
 import { handleModesInOutBehaviors, handleModesTransitionBehaviors } from './modeChanges'
 
 export const siteProps = {
   animations: value($ => ($(isInSSR) ? null : animationsFor($(isMobileView)))),
+  /** Layout functions of packages may also return a list of changes, or a function that gets the patchers. */
+  'Layout.registerLayoutFunc': always(registerLayoutFunc),
   'SocialShareHandler.handleShareRequest': callback(share),
 } satisfies SiteProps
 

@@ -194,8 +194,8 @@ test('components behave as their packages expect', async () => {
   })
   const data = { ...served['rssButton']!.data, ...served['stripContainer']!.data }
   const page = await open({ data }, ...nodes)
-  const heights = () => Promise.all([0, 1, 2].map(index => boxOf(page, `#case-${index}`)))
-  await expect.poll(async () => (await heights()).map(([box]) => box?.[3])).toEqual([40, 40, 20])
+  const heights = () => Promise.all([0, 1, 2, 17].map(index => boxOf(page, `#case-${index}`)))
+  await expect.poll(async () => (await heights()).map(([box]) => box?.[3])).toEqual([40, 40, 20, 40])
   const attributes: [selector: string, name: string, text: string | null][] = [
     ['#case-0', 'data-lines', '2'],
     ['#case-3', 'title', 'No state'],

@@ -495,6 +495,18 @@ export const definitions: Definition[] = [
     }),
     expects: 'The title is "false". A second "false" or "true" would be one call too many.',
   },
+  {
+    claim: 'a component may register its measure itself',
+    sends: ask => ({
+      mixins: [skinBased(ask)],
+      propTypes: { measureWith: keysOf(ask).Layout.registerLayoutFunc },
+      componentDidMount(this: { props: { measureWith: Function }; refs: Record<string, HTMLElement> }) {
+        this.props.measureWith(this.refs[''], (node: HTMLElement) => [{ node, type: 'css', changes: { height: 40 } }])
+      },
+      getSkinProperties: () => ({}),
+    }),
+    expects: 'The element is 40 pixels high.',
+  },
 ]
 
 /** Packages by their value. The loader gives the viewer exactly this. */

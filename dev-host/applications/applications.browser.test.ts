@@ -1042,3 +1042,15 @@ test('the visitor hears that frames lack their code only on pages where he would
   await days(page).getByText('Thu 15 Oct').waitFor()
   takeConsole()
 })
+
+test('an application is heard as soon as the code for it is there again, without a click', async () => {
+  const page = await openPage()
+  await page.route(/-frames\.js$/, route => route.abort())
+  await page.goto(`${host.address}/learn`)
+  await page.getByText('A part of this page didn’t load').waitFor()
+  await page.unroute(/-frames\.js$/)
+  // It says how high it is.
+  const frame = page.locator('#seats-coursesiframe')
+  await expect.poll(async () => (await frame.boundingBox())!.height).toBeLessThan(600)
+  takeConsole()
+})

@@ -55,6 +55,7 @@ export const applicationFrames = feature({
   },
   // Applications come after the page.
   wanted: ($): boolean => $(isPageStanding) && (hasFrame($) || hasWindow($) || hasWorker($)),
+  isMissed: hasFrame,
   packages: ['tpaComponents'],
   withOwnProps: ['tpaComponents'],
   afterFirstRender: ['tpaComponents'],

@@ -223,6 +223,15 @@ test('a page shows what the data service has now', async () => {
   expect(await latestPost()).toBe(true)
 })
 
+test('a drawn page has its drawings, also where the addresses of services have no protocol', async () => {
+  const site = exampleSite()
+  const rendering = await startHost({ site, rendersPages: true })
+  const mediaRootUrl = `${rendering.address.replace('http:', '')}/media/`
+  site.records = { ...site.records, serviceTopology: { mediaRootUrl } }
+  expect(await (await fetch(`${rendering.address}/workshop`)).text()).toContain('id="workshop-42svgcontent"')
+  await rendering.close()
+})
+
 test('nobody waits for a page that is slow to draw, and later visitors get it', async () => {
   const site = siteOf([text(`Drawn at ${Date.now()}`, [0, 0, 300, 50])])
   const rendering = await startHost({ site, rendersPages: true, patience: 0 })

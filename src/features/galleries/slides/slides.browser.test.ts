@@ -14,6 +14,7 @@ import {
   text,
   words,
 } from '../../../../dev-host'
+import { choice } from '../../../../dev-host/site/parts'
 import { openLive, openPage, phone, serve, shared, swipe } from '../../../../tests/browser'
 
 /** The slide show and the state box of the example's shelf, on a page of their own. */
@@ -45,6 +46,19 @@ const sharedVisit = shared(visit)
 const shown = (page: Page, id: string) => () => page.locator(`#${id}`).getAttribute('data-currentslide')
 const heightOf = (page: Page, id: string) => () =>
   page.evaluate(name => document.getElementById(name)!.offsetHeight, id)
+
+test('in grids, a field on a slide that comes later has its designed width', async () => {
+  const box = [0, 0, 300, 200] as const
+  const parts = ['first', 'second'].map((id): Part => {
+    const inside = { ...choice('The pot', 'Choose one', ['Bowl'], [20, 20, 260, 66], box), id: `${id}-pot` }
+    return { id, style: 'slide', box, mobile: undefined, parts: [inside] }
+  })
+  const { address } = await serve({ site: siteOf([{ id: 'show', style: 'slides', box, mobile: undefined, parts }]) })
+  const page = await openLive(`${address}/?layoutMechanism=mesh`)
+  await page.click('#shownextButton')
+  await expect.poll(shown(page, 'show')).toBe('second')
+  await expect.poll(async () => (await page.locator('#second-pot').boundingBox())!.width).toBe(260)
+})
 
 test('a slide show is as high as its slide, and what it hides is out of reach', async () => {
   const page = await sharedVisit('ltr')

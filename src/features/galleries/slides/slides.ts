@@ -129,9 +129,9 @@ export const slidesMixin = defineMixin({
       .map(slide => {
         const index = ids.indexOf(slide.props.id)
         const isShown = index === currentIndex || index === leaving
-        // Where the browser computes the height, hidden slides must not count. With anchors, they must stay measurable.
+        // Hidden slides must stay measurable. Where the browser computes the height, they must not count.
         const style = this.hasOwnHeight()
-          ? { display: isShown ? 'grid' : 'none', gridArea: '1 / 1' }
+          ? { display: 'grid', gridArea: '1 / 1', ...(!isShown && { ...fills, ...hidden, overflow: 'hidden' }) }
           : { ...fills, ...(!isShown && hidden) }
         // Content can set `visibility: visible` itself. `inert` also applies to such content.
         const place = {

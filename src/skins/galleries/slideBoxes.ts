@@ -44,6 +44,8 @@ const thinArrows = skin({
     ...grows,
     '%': '[rd]  [shd]',
     '%background,%inlineContentParent,%inlineContent': `${fill}border-radius:inherit;`,
+    // In a grid, what all slides show lies over them.
+    '%inlineContentParent,%shownOnAllSlides': 'grid-area:1 / 1;',
     // The slides below the arrows can still be clicked.
     '%shownOnAllSlides,%navigationArrows': `${fill}pointer-events:none;`,
     '%shownOnAllSlides > *': 'pointer-events:auto;',

@@ -95,7 +95,7 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
     },
 
     getSkinProperties() {
-      const { children, compProp, canAutoPlay, prefersReducedMotion } = this.props
+      const { children, compProp, canAutoPlay, prefersReducedMotion, meshParams, defaultContentArea } = this.props
       const ids = slideIds(this.props)
       const parts = this.slideParts()
       const others = ([children ?? []].flat() as VNode<any>[]).filter(({ props }) => !ids.includes(props.id))
@@ -118,7 +118,13 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
           ...announced(Boolean(canAutoPlay) && !prefersReducedMotion),
         },
         shownOnAllSlides: {
-          children: this.getChildrenRenderer({ children: others, contentSkinPartId: 'shownOnAllSlides' }),
+          children: this.getChildrenRenderer({
+            children: others,
+            contentSkinPartId: 'shownOnAllSlides',
+            // Its grid has no room for the slides.
+            overrides: { components: meshParams?.components?.filter(({ id }) => !ids.includes(id)) ?? [] },
+            ...(isStrip && { contentArea: defaultContentArea }),
+          }),
         },
         navigationArrows: hasControls('showNavigationButton') ? { onKeyDown: this.moveByKey } : 'remove',
         prevButton: this.arrow('Previous', '‹', 'insetInlineStart', () => this.previous()),

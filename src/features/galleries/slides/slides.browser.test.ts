@@ -76,6 +76,22 @@ test('a slide show is as high as its slide, and what it hides is out of reach', 
   await expect.poll(slide).toBe('slide-clay')
 })
 
+test.each(['anchors', 'mesh'])(
+  'what all slides of a strip show lies over them, at its place in the column (%s)',
+  async mechanism => {
+    const box = [0, 0, 980, 300] as const
+    const all = { ...text(words('bodyM', 'Always'), [800, 200, 100, 30]), id: 'always' }
+    const one: Part = { style: 'slide', box, mobile: undefined, parts: [] }
+    const taller: Part = { ...one, box: [0, 0, 980, 500] }
+    const site = siteOf([{ id: 'show', style: 'slides', box, mobile: undefined, parts: [one, all, taller] }])
+    site.pages['home']!.structure.components![0]!.componentType = 'wysiwyg.viewer.components.StripContainerSlideShow'
+    const { address } = await serve({ site })
+    const page = await openLive(`${address}/?layoutMechanism=${mechanism}`)
+    const [show, shown] = await Promise.all(['#show', '#always'].map(id => page.locator(id).boundingBox()))
+    expect([show!.height, shown!.x, shown!.y - show!.y]).toEqual([300, 950, 200])
+  },
+)
+
 test.each([
   ['ltr', 'ArrowRight'],
   ['rtl', 'ArrowLeft'],

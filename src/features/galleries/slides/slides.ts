@@ -38,7 +38,7 @@ export const slidesMixin = defineMixin({
   propTypes: {
     structure: keys.Component.structure,
     style: keys.Component.style,
-    siteWidth: keys.siteWidth,
+    defaultContentArea: keys.Container.defaultContentArea,
     isResponsive: keys.RendererModel.isResponsive,
     slidesIndexes: keys.SlideShow.slidesIndexes,
     focusSlide: keys.SlideShow.focusSlide,
@@ -117,12 +117,12 @@ export const slidesMixin = defineMixin({
     }
   },
   slides(): VNode[] {
-    const { children, siteWidth, isMobileView } = this.props
+    const { children, defaultContentArea } = this.props
     const { currentIndex, leaving } = this.state
     const ids = slideIds(this.props)
     const given = {
       rootStyle: { left: 0, top: 0, width: '100%' },
-      ...(this.isStrip && !isMobileView && { contentArea: { width: siteWidth, alignment: 0.5 } }),
+      ...(this.isStrip && { contentArea: defaultContentArea }),
     }
     return ([children ?? []].flat() as VNode<any>[])
       .filter(({ props }) => ids.includes(props.id))

@@ -43,6 +43,12 @@ test('columns share the width of the site, and a strip has no grid of its own', 
   ])
 })
 
+test('the states of a strip keep their content in the column of the site', () => {
+  const state = box('state', { componentType: widget('StateStripState'), components: [box('part')] })
+  const grids = gridsOf(box('strip', { componentType: widget('StateStrip'), components: [state] }))
+  expect(grids).toEqual({ state: expect.stringContaining('100% - 980px') })
+})
+
 test('only in repeaters rules hold for copies, and what stays in the window takes no room', () => {
   const pinned = box('pinned', { layout: { x: 0, y: 0, width: 9, height: 9, fixedPosition: true } })
   const item = box('item', { components: [box('label'), pinned] })

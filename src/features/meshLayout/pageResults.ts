@@ -20,6 +20,7 @@ const withoutGrid = [
   'BoxSlideShow',
   'HoverBox',
   'StripContainerSlideShow',
+  'StateStrip',
 ].map(widget)
 const placeless = ['platform.components.AppController', widget('Popover')]
 const paddedPages = ['Basic', 'Border', 'LiftedBottom', 'LiftedShadow', 'LiftedTop', 'NoMargin', 'ShinyI'].map(
@@ -134,9 +135,14 @@ const columnConfig: Config = (node, context) => {
 
 const configs: Readonly<Record<string, Config>> = {
   ...Object.fromEntries(
-    ['FooterContainer', 'HeaderContainer', 'ScreenWidthContainer', 'InlinePopup', 'StripContainerSlideShowSlide'].map(
-      name => [widget(name), inSiteColumn],
-    ),
+    [
+      'FooterContainer',
+      'HeaderContainer',
+      'ScreenWidthContainer',
+      'InlinePopup',
+      'StripContainerSlideShowSlide',
+      'StateStripState',
+    ].map(name => [widget(name), inSiteColumn]),
   ),
   ...Object.fromEntries(pageTypes.map(type => [type, pageConfig])),
   [widget('Column')]: columnConfig,

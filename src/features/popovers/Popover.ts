@@ -1,6 +1,13 @@
 // A box beside a component. It is drawn in its own layer, so that no container cuts it off.
 import { createPortal } from 'preact/compat'
-import { ALL_STOPS, defineComponent, getTabbaleElements, keys, skinBasedComp } from '../../componentsCore'
+import {
+  ALL_STOPS,
+  defineComponent,
+  getTabbaleElements,
+  inlineContentMixin,
+  keys,
+  skinBasedComp,
+} from '../../componentsCore'
 import { element } from '../../componentsCore/element'
 import { color, el, radius, shadow, skin } from '../../componentsCore/skin-utils/format'
 import { layers } from '../../helpers/look/layers'
@@ -27,7 +34,7 @@ export const Popover = defineComponent({
       targetMouseOut: { methodName: 'leaveTarget' },
     },
   },
-  mixins: [skinBasedComp],
+  mixins: [skinBasedComp, inlineContentMixin],
   propTypes: {
     open: keys.Popover.open,
     close: keys.Popover.close,
@@ -149,7 +156,7 @@ export const Popover = defineComponent({
     return { '': { 'data-is-open': Boolean(targetBounds) }, box: (targetBounds && this.box(targetBounds)) ?? 'remove' }
   },
   box(target: TargetBounds) {
-    const { id, styleId, children, structure, targetPortal, rootId, currentPopupId } = this.props
+    const { id, styleId, structure, targetPortal, rootId, currentPopupId } = this.props
     const { onPopoverMouseIn, onPopoverMouseOut } = this.props
     if (!targetPortal) return undefined
     const { width = 0, height = 0 } = structure?.layout ?? {}
@@ -170,7 +177,7 @@ export const Popover = defineComponent({
     }
     // Nobody hears the Tab key that leaves a frame. Behind one that comes last, the focus arrives here.
     const end = this.opener && element('span', { tabIndex: 0, onFocus: this.close })
-    return createPortal(element('div', box, children, end), targetPortal)
+    return createPortal(element('div', box, this.getChildrenRenderer(), end), targetPortal)
   },
 })
 

@@ -39,6 +39,15 @@ test('a popover opens beside its button, and a click beside it or a key closes i
   expect(await box.count()).toBe(0)
 })
 
+test('in grids, what stands in a popover has its place there', async () => {
+  const host = await serve()
+  const page = await openLive(`${host.address}/workshop?layoutMechanism=mesh`)
+  await page.click('#bring')
+  const box = page.locator('#what-to-bringbox')
+  const [around, inside] = [await box.boundingBox(), await box.locator('[id^=workshop-]').first().boundingBox()]
+  expect([inside!.x - around!.x, inside!.y - around!.y]).toEqual([24, 20])
+})
+
 test('a popover stays inside a narrow window that is scrolled sideways', async () => {
   const host = await serve()
   const page = await openLive(`${host.address}/workshop`, { viewport: { width: 700, height: 700 } })

@@ -131,6 +131,16 @@ test('a film in a slide show is dragged to any time, stops with its slide, and g
   expect(await ended()).toBe(true)
 })
 
+test('who has dragged the volume to nothing gets the sound back by its button', async () => {
+  const back = moving(background('ink', 'kiln.jpg'), 'kiln', 6)
+  Object.assign(back['mediaRef'] as object, { hasAudio: true })
+  const { address } = await serve({ site: siteOf([player('film', back, [0, 0, 640, 427], [0, 0, 280, 187])]) })
+  const page = await openLive(address)
+  await page.getByLabel('Volume').fill('0')
+  await page.getByLabel('Sound on').click()
+  await expect.poll(() => page.getByLabel('Volume').inputValue()).toBe('1')
+})
+
 test('a film that broke off goes on from where it was', async () => {
   const page = await openPage()
   await page.route('**/*.webm', async route => {

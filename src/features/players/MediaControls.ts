@@ -92,7 +92,10 @@ export const MediaControls = defineComponent({
     if (this.props.muted) this.tellPlayer('unMute')
   },
   toggleSound() {
-    this.tellPlayer(this.props.muted ? 'unMute' : 'mute')
+    const { muted, volume } = this.props
+    // The visitor may have dragged it to nothing.
+    if (volume === 0) this.tellPlayer('setVolume', { volume: 1 })
+    this.tellPlayer(muted || volume === 0 ? 'unMute' : 'mute')
   },
   toggleFullScreen({ detail: clicks }: MouseEvent) {
     this.tellPlayer(this.props.fullscreen ? 'exitFullScreen' : 'enterFullScreen')
@@ -133,7 +136,7 @@ export const MediaControls = defineComponent({
       time: { children: duration > 0 && position },
       sound: isSilent
         ? 'remove'
-        : this.button(volume ? 'volume' : 'muted', muted ? 'Sound on' : 'Sound off', this.toggleSound),
+        : this.button(volume ? 'volume' : 'muted', volume ? 'Sound off' : 'Sound on', this.toggleSound),
       volume: isSilent
         ? 'remove'
         : {

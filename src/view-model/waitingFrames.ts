@@ -2,7 +2,8 @@
 import { kept, type ViewerSite } from './input/inputModel'
 import { codeFor } from './lately'
 
-const waiting = '#SITE_CONTAINER iframe[data-src]'
+/** Applications on later slides may be needed at once. Players there wait, and start with their slide. */
+const waiting = '#SITE_CONTAINER iframe[data-src]:not([data-slide=hidden] [id$=videoFrame] > *)'
 
 /** The hidden frames of applications, in which they only remember things. */
 const seen = `${waiting}:not([id^=tpaWorker_])`

@@ -1,4 +1,5 @@
 // Entrances: animations that play when a component comes into view for the first time.
+import { isOnHiddenSlide, whenSlideShown } from '../../helpers/visitor/slides'
 import type { AnimationBehavior } from '../../view-model/structure/behaviors'
 import type { Animator } from './animator'
 import { animationProperties } from './definitions'
@@ -94,20 +95,12 @@ export class Entrances {
   }
 }
 
-/**
- * Later slides of a slide show, and other states of a box, lie behind the shown one, where they count as in view. What
- * is in them waits until they are shown, and must then be in view still.
- */
+/** What is on a hidden slide waits until that is shown, and must then be in view still. */
 function whenShown(waiting: Waiting, play: () => void): void {
   const { element, watch } = waiting
-  const slide = element.closest('[data-slide][inert]')
-  if (!slide) return play()
+  if (!isOnHiddenSlide(element)) return play()
   watch?.unobserve(element)
-  const shown = new MutationObserver(() => {
-    shown.disconnect()
-    if (waiting.veil) watch?.observe(element)
-  })
-  shown.observe(slide, { attributeFilter: ['inert'] })
+  whenSlideShown(element, () => waiting.veil && watch?.observe(element))
 }
 
 /** Shows the component in its place at once. */
@@ -121,7 +114,8 @@ function settle(waiting: Waiting): void {
 /** The page's style sheet hides components that wait for their entrance, but only for some seconds. */
 function isSeen(element: HTMLElement): boolean {
   const { top, bottom } = element.getBoundingClientRect()
-  return top < innerHeight && bottom > 0 && Number(getComputedStyle(element).opacity) > 0
+  const isInWindow = top < innerHeight && bottom > 0 && !isOnHiddenSlide(element)
+  return isInWindow && Number(getComputedStyle(element).opacity) > 0
 }
 
 /** Whether a component is cut off by the window's side or by a container. Scrolling may never show more of it. */

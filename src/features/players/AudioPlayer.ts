@@ -3,6 +3,7 @@ import { defineComponent, defineMixin, keys, skinBasedComp } from '../../compone
 import { atFirstClick } from '../../componentsCore/lateClicks'
 import { address, isExternalUrl } from '../../helpers/addresses/address'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
+import { whenSlideShown } from '../../helpers/visitor/slides'
 
 interface Sound {
   /** The sound's file name, or a complete address. */
@@ -43,7 +44,9 @@ const soundPlayer = defineMixin({
   getInitialState: () => ({ time: 0, duration: 0, hasFailed: false }),
 
   componentDidMount() {
-    if (this.props.compProp?.autoplay && this.props.isPlayingAllowed) this.props.startPlaying(this)
+    // Sounds also start below the window, as music for the page, but not on a slide that nobody has seen.
+    if (this.props.compProp?.autoplay && this.props.isPlayingAllowed)
+      whenSlideShown(this.refs[''], () => this.props.startPlaying(this))
   },
   componentDidUpdate(before) {
     const hasOther = before.compData?.['uri'] !== this.props.compData?.['uri']

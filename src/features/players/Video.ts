@@ -3,6 +3,7 @@ import { createElement } from 'preact'
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { safeFrameAddress } from '../../helpers/addresses/safeAddress'
 import { type FrameSize, frameSize, playerAddress, playerTitle, type VideoItem } from '../../helpers/videoPlayers'
+import { whenSlideShown } from '../../helpers/visitor/slides'
 
 /** Without these permissions, browsers don't let the iframe start a video with sound. */
 const permissions = 'autoplay; encrypted-media; picture-in-picture'
@@ -44,12 +45,17 @@ export const Video = defineComponent({
       }),
     )
   },
-  /** Loads the player after the page was laid out, so that the page's own content comes first. */
+  /**
+   * Loads the player after the page was laid out, so that the page's own content comes first. On a later slide, it waits
+   * until that is shown.
+   */
   load() {
     const frame: HTMLIFrameElement | null | undefined = this.refs.videoFrame?.querySelector('iframe')
     const address = this.address()
-    if (!frame || !address || frame.getAttribute('src') === address) return
-    setTimeout(() => void (frame.isConnected && (frame.src = address)))
+    const isMissing = (): boolean => frame?.getAttribute('src') !== address
+    if (!frame || !address || !isMissing()) return
+    const start = (): void => void (frame.isConnected && isMissing() && (frame.src = address))
+    setTimeout(() => whenSlideShown(frame, start))
   },
 
   getSkinProperties() {

@@ -1,4 +1,5 @@
 // Watches components with one shared observer. Everything that it reports together becomes one change of the model.
+import { isOnHiddenSlide, observeSlides } from '../../helpers/visitor/slides'
 import { value } from '../../model-runtime'
 import { effect, input, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
@@ -20,13 +21,14 @@ const isPassing = ({ playState, effect }: Animation): boolean =>
 
 const THRESHOLD = 0.01
 const inView = (visible: boolean): Sight => ({ visible, in: visible, out: !visible, isFixed: false })
+/** Browsers count what is on a hidden slide as in view. */
 const sightOf = (entry: IntersectionObserverEntry): Sight => ({
   id: entry.target.id,
   observer: String(THRESHOLD),
   isIntersecting: entry.isIntersecting,
   ratio: entry.intersectionRatio,
   rect: entry.intersectionRect,
-  ...inView(entry.isIntersecting),
+  ...inView(entry.isIntersecting && !isOnHiddenSlide(entry.target)),
 })
 
 class ViewportWatch {
@@ -35,6 +37,10 @@ class ViewportWatch {
   private readonly entered = new Set<string>()
   private told: readonly Watcher[] = []
   private readonly observer: IntersectionObserver
+  private readonly slides = new MutationObserver(changes => {
+    for (const element of this.seen.keys())
+      if (changes.some(({ target }) => target.contains(element))) this.askAgain(element)
+  })
   constructor(private readonly site: ViewerSite) {
     this.observer = new IntersectionObserver(
       entries =>
@@ -73,7 +79,14 @@ class ViewportWatch {
       }
       this.seen.set(element, inView(false))
       this.observer.observe(element)
+      observeSlides(this.slides, element)
     }
+  }
+
+  /** The observer reports the state of each element that it starts to observe. */
+  private askAgain(element: Element): void {
+    this.observer.unobserve(element)
+    this.observer.observe(element)
   }
 
   /**
@@ -83,12 +96,9 @@ class ViewportWatch {
   private awaitRest(element: Element): boolean {
     const movements = element.getAnimations?.().filter(isPassing) ?? []
     if (!movements.length) return false
-    void Promise.allSettled(movements.map(({ finished }) => finished)).then(() => {
-      if (!this.seen.has(element)) return
-      // The observer reports the state of each element that it starts to observe.
-      this.observer.unobserve(element)
-      this.observer.observe(element)
-    })
+    void Promise.allSettled(movements.map(({ finished }) => finished)).then(
+      () => this.seen.has(element) && this.askAgain(element),
+    )
     return true
   }
 

@@ -2,19 +2,21 @@
 import type { BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import {
+  background,
   button,
   exampleSite,
   field,
   type Host,
   image,
   type Part,
+  photo,
   type Site,
   siteOf,
   startHost,
   text,
   words,
 } from '../../../../dev-host'
-import { choice } from '../../../../dev-host/site/parts'
+import { choice, mediaBox, moving } from '../../../../dev-host/site/parts'
 import { openLive, openPage, phone, serve, shared, swipe } from '../../../../tests/browser'
 
 /** The slide show and the state box of the example's shelf, on a page of their own. */
@@ -310,6 +312,51 @@ test('slides that turn by themselves wait for who writes in one, also when his p
   await expect.poll(shown(page, 'steps')).toBe('second')
 })
 
+test.each(['anchors', 'mesh'])(
+  'films and sounds wait for their slide and stop with it, while its pictures are there before (%s)',
+  async mechanism => {
+    const box = [0, 0, 800, 400] as const
+    const slide = (id: string, parts: Part[]): Part => ({ id, style: 'slide', box, mobile: box, parts })
+    const player = (id: string, style: 'video' | 'sound', at: Part['box'], data: object): Part => {
+      const properties = { type: 'PlayerProperties', autoplay: true }
+      return { id, style, box: at, mobile: undefined, data: { type: 'Player', ...data }, properties }
+    }
+    const second = [
+      photo('bowls.jpg', 'Bowls', [0, 200, 100, 100]),
+      mediaBox(moving(background('ink', 'kiln.jpg'), 'kiln', 6), [0, 0, 200, 200], box, []),
+      player('outside', 'video', [200, 0, 300, 200], { videoType: 'YOUTUBE', videoId: 'fire' }),
+      player('sound', 'sound', [200, 200, 400, 76], { uri: 'bowls.wav', title: 'Bowls' }),
+    ]
+    const parts = [slide('first', []), slide('second', second), slide('third', [])]
+    const properties = { type: 'BoxSlideShowProperties', transDuration: 0.1 }
+    const site = siteOf([{ id: 'show', style: 'slides', box: [0, 2000, 800, 400], mobile: box, properties, parts }])
+    const page = await openPage()
+    const asked: string[] = []
+    page.on('request', request => asked.push(request.url()))
+    const playing = () => asked.filter(address => /\.(webm|wav)|\/players\//.test(address))
+    await page.goto(`${(await serve({ site })).address}/?layoutMechanism=${mechanism}`)
+    await page.waitForFunction('window.APP_LOADED')
+    await page.locator('#show').scrollIntoViewIfNeeded()
+    await expect.poll(() => asked.some(address => address.includes('bowls.jpg'))).toBe(true)
+    await page.waitForTimeout(300)
+    expect(playing()).toEqual([])
+
+    const state = async () => [
+      await page.evaluate(`document.querySelector('#second video').paused`),
+      await page.frameLocator('#outside iframe').locator('button').getAttribute('aria-label'),
+      await page.getAttribute('#sound', 'data-state'),
+    ]
+    await page.click('#shownextButton')
+    await expect.poll(state).toEqual([false, 'Pause', 'playing'])
+    await page.click('#shownextButton')
+    // By itself, the outside film would end after 12 seconds.
+    await expect.poll(state, { timeout: 6000 }).toEqual([true, 'Play', 'resting'])
+    // A film without sound goes on. What can be heard waits for the visitor.
+    await page.click('#showprevButton')
+    await expect.poll(state).toEqual([false, 'Play', 'resting'])
+  },
+)
+
 test('what comes in with an animation waits until its slide is shown', async () => {
   const box = [0, 0, 400, 200] as const
   const entrance = { name: 'FadeIn', duration: 1000 }
@@ -332,6 +379,16 @@ test('what comes in with an animation waits until its slide is shown', async () 
   await expect.poll(moving).toEqual(['first-title'])
   await page.click('#stepsnextButton')
   await expect.poll(moving).toEqual(['first-title', 'second-title'])
+  // Code that comes late plays nothing that the visitor has seen already. That is the first slide's title only.
+  await page.addInitScript(() => {
+    const style = new CSSStyleSheet()
+    style.replaceSync('[data-enters] { animation: none !important }')
+    document.adoptedStyleSheets = [style]
+  })
+  await page.reload()
+  await page.waitForFunction('window.APP_LOADED')
+  await page.click('#stepsnextButton')
+  await expect.poll(moving).toEqual(['second-title'])
 })
 
 test('site code waits for each slide, state, picture and page that it asks for, and hears of slides and states', async () => {

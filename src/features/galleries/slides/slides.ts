@@ -138,7 +138,7 @@ export const slidesMixin = defineMixin({
           key: slide.props.id,
           id: placeId(slide.props.id),
           inert: index !== currentIndex,
-          'data-slide': '',
+          'data-slide': isShown ? 'shown' : 'hidden',
           style,
         }
         return createElement('div', place as object, cloneElement(slide, given))
@@ -187,12 +187,12 @@ export const slidesMixin = defineMixin({
     const ids = slideIds(this.props)
     const elementsOf = (index: number): HTMLElement[] =>
       [document.getElementById(placeId(ids[index] ?? '')) ?? []].flat()
-    // What can be heard stops with its slide: hidden slides keep their place, so it would count as in sight.
+    // What can be heard stops with its slide, and goes on only when the visitor wants.
     for (const player of elementsOf(leaving).flatMap(slide => [
       ...slide.querySelectorAll<HTMLMediaElement>('video, audio'),
     ]))
       if (!player.muted) player.pause()
-    if (this.wasInFrame) elementsOf(leaving).forEach(stopFrames)
+    for (const slide of elementsOf(leaving)) stopFrames(slide, Boolean(this.wasInFrame))
     this.wasInFrame = false
     const wish = compProp?.['transition'] ?? this.defaultTransition ?? 'none'
     const { offsetWidth: width, offsetHeight: height } = this.refs['']
@@ -228,10 +228,14 @@ export const slidesMixin = defineMixin({
   },
 })
 
-/** Players of outside services don't obey us, so they start anew, without an entry in the browser's history. */
-function stopFrames(slide: HTMLElement): void {
+/**
+ * Players of outside services don't obey us. Those that may play, because the visitor was in one or they start by
+ * themselves, start anew, without an entry in the browser's history.
+ */
+function stopFrames(slide: HTMLElement, wasInFrame: boolean): void {
   for (const frame of slide.querySelectorAll<HTMLIFrameElement>('[id$="videoFrame"] > iframe[src]'))
-    frame.contentWindow?.location.replace(setUrlParams(frame.src, { autoplay: 0 }))
+    if (wasInFrame || /[?&]autoplay=(1|true)/.test(frame.src))
+      frame.contentWindow?.location.replace(setUrlParams(frame.src, { autoplay: 0 }))
 }
 
 interface Show {

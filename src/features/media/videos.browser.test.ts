@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Host, startHost } from '../../../dev-host'
 import { siteOf } from '../../../dev-host/site/example'
 import { background, columnsStrip, mediaBox, moving, shaded, sparkling, strip } from '../../../dev-host/site/parts'
-import { openPage, takeConsole } from '../../../tests/browser'
+import { openLive, openPage, serve, takeConsole } from '../../../tests/browser'
 
 let host: Host
 beforeAll(async () => {
@@ -65,6 +65,27 @@ test('a background video loads and plays when it is seen, rests when it is not, 
   await expect.poll(() => player(page)).toMatchObject({ isPlaying: false })
   await tell(page, 'play')
   await expect.poll(() => player(page)).toMatchObject({ isPlaying: true })
+})
+
+test('a background video in a hidden box waits until site code shows it', async () => {
+  const film = mediaBox(moving(background('ink', 'kiln.jpg'), 'kiln', 6), [0, 0, 300, 200], [0, 0, 280, 200], [])
+  const box = mediaBox(background('ink'), [0, 0, 300, 200], [0, 0, 280, 200], [film])
+  const properties = { type: 'ContainerProperties', isHidden: true }
+  const { address } = await serve({ site: siteOf([{ ...box, id: 'box', properties }]) })
+  const page = await openLive(address, { until: 'feskInstance.$model.parts.ViewportAspect' })
+  // After two frames the browser has reported what is in view.
+  await page.evaluate('new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))')
+  const isPaused = () => page.evaluate(() => document.querySelector('video')!.paused)
+  const hide = (isHidden: boolean) =>
+    page.evaluate(
+      isHidden => window.feskInstance.pushRuntimeEvent('component_properties', 'box', { isHidden }),
+      isHidden,
+    )
+  expect(await isPaused()).toBe(true)
+  await hide(false)
+  await expect.poll(isPaused).toBe(false)
+  await hide(true)
+  await expect.poll(isPaused).toBe(true)
 })
 
 test('who wants calm pages sees the picture, and loads no video before it is asked for', async () => {

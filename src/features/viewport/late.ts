@@ -1,18 +1,22 @@
 // Watches components with one shared observer. Everything that it reports together becomes one change of the model.
 import { isOnHiddenSlide, observeSlides } from '../../helpers/visitor/slides'
-import { value } from '../../model-runtime'
+import { type Read, value } from '../../model-runtime'
 import { effect, input, items, kept, type ViewerSite } from '../../view-model/input/inputModel'
 import { part } from '../../view-model/joints'
 import { handleAction, viewportActions } from '../../view-model/structure/behaviors'
 import { isShown } from '../../view-model/structure/component'
+import { structure } from '../../view-model/structure/structure'
 import { tellEach } from '../../view-model/tellEach'
 import type { Sight, Watcher } from '.'
 
 const mounted = items('ComponentsRenderAspect/compRefs')
 const watchers = value($ => Object.values($(input('ViewportAspect/handlers'))))
+/** What is in a hidden box is hidden, too. */
+const isShownWithBox = (id: string | undefined, $: Read): boolean =>
+  id === undefined || (isShown(id, $) && isShownWithBox($(structure, id)?.parent, $))
 const watched = value($ =>
   [...new Set([...Object.keys($(viewportActions)), ...$(watchers).map(({ id }) => id)])].filter(
-    id => $(mounted, id) && isShown(id, $),
+    id => $(mounted, id) && isShownWithBox(id, $),
   ),
 )
 

@@ -9,7 +9,7 @@ const DRAWING = 300
 const REACTION = 1000
 /** In pixels: so far from the first tap the second one may land. */
 const NEAR = 30
-const answering = 'a, button, input, label, select, textarea, [role=button]'
+const answering = 'a, button, input, label, select, textarea, [role=button], [role=link]'
 
 interface News {
   came: number

@@ -17,7 +17,7 @@ import { announced, galleryAutoPlayMixin } from './autoPlay'
 import { getCounterText, getNumberOfDisplayedRows } from './galleryPaging'
 import { getItemPosition } from './geometry'
 import type { PageName } from './gridPages'
-import { gridRolloverMixin } from './gridRollover'
+import { byMouse, gridRolloverMixin } from './gridRollover'
 import { clickActionOf, type GalleryItem, visibility } from './items'
 import { turnPage } from './pageTurn'
 
@@ -78,8 +78,6 @@ export const PaginatedGridGallery = defineComponent({
   members: {} as {
     isTurning?: boolean
     interrupt?: () => void
-    /** A tap during the turn. It counts for the picture that is there afterwards. */
-    tap?: Touch | undefined
     /** Whether the mouse was pressed on a picture during the turn. Its click reaches no picture by itself. */
     isPressed?: boolean
     /** Opens that picture, if the turn lasts longer than the click. */
@@ -116,7 +114,9 @@ export const PaginatedGridGallery = defineComponent({
     return {
       '': {
         ...this.restingProps(),
-        onMouseLeave: this.leave,
+        onPointerLeave: byMouse(this.leave),
+        // While a picture's texts are shown, the pages rest.
+        onMouseLeave: () => void (this.isVisited &&= Boolean(this.state.hoveredId)),
         onMouseDownCapture: () => void (this.isPressed = false),
         // The turn may move the pressed picture in the document. Then browsers send no click.
         onMouseUp: this.openPressed,
@@ -223,14 +223,17 @@ export const PaginatedGridGallery = defineComponent({
         'data-page-desc': page,
         'data-query': item.id,
         'data-image-index': imageIndex,
-        onMouseEnter: hover,
+        onPointerEnter: byMouse(hover),
         // A pointer that has followed a picture mustn't leave its texts open after "back".
         onFocus: ({ currentTarget }: FocusEvent) => showsFocus(currentTarget as Element) && hover(),
         onKeyDown: this.openByKey,
         onMouseDown: this.press,
         onClick: ({ detail }: MouseEvent) =>
           (detail === 0 || this.state.hoveredId !== item.id) && this.openUntouched(item),
-        onTouchStart: ({ touches }: TouchEvent) => (this.isTurning ? this.endTurn(touches[0]!) : this.touch(item)),
+        onTouchStart: () => {
+          this.setState({ $touchRollOverSupport: 'touchRollOver' })
+          if (this.isTurning) this.endTurn()
+        },
         ...(page === 'curr' &&
           this.isClickable(item) && { tabIndex: 0, role: 'link', 'aria-label': item.title || item.alt }),
         style,
@@ -253,8 +256,8 @@ export const PaginatedGridGallery = defineComponent({
     this.clickCatcher()
   },
   /**
-   * Screen readers and voice control click a picture to which no pointer has come, so the layer isn't there yet. Nor is
-   * it for a click from before the viewer came, or for a mouse that has rested on the picture since.
+   * Fingers, screen readers and voice control click a picture to which no mouse has come, so the layer isn't there yet.
+   * Nor is it for a click from before the viewer came, or for a mouse that has rested on the picture since.
    */
   openUntouched(item: GalleryItem) {
     this.hover(item)
@@ -288,8 +291,7 @@ export const PaginatedGridGallery = defineComponent({
       () => void this.play(move, arriving, interrupted),
     )
   },
-  endTurn(tap?: Touch) {
-    this.tap = tap
+  endTurn() {
     this.waiting?.splice(0).forEach(({ done }) => done?.())
     this.interrupt?.()
   },
@@ -297,12 +299,8 @@ export const PaginatedGridGallery = defineComponent({
     const id = document.elementFromPoint(clientX, clientY)?.closest('[data-query]')?.getAttribute('data-query')
     return this.itemsOn('curr').find(item => item.id === id)
   },
-  touchAgain(tap: Touch) {
-    const item = this.itemAt(tap)
-    if (item) this.touch(item)
-  },
   press({ button }: MouseEvent) {
-    if (!this.isTurning || this.tap || button) return
+    if (!this.isTurning || button) return
     this.isPressed = true
     this.endTurn()
   },
@@ -352,8 +350,6 @@ export const PaginatedGridGallery = defineComponent({
       this.updateAutoplayState()
       this.keepPlace(this.state)
       done?.()
-      if (this.tap) this.touchAgain(this.tap)
-      this.tap = undefined
       this.afterTurn?.()
       this.afterTurn = undefined
       const following = this.waiting?.shift()

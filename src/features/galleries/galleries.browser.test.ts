@@ -620,13 +620,47 @@ test('a tap opens the picture, also where its link appears under the finger, and
   // The pages would also turn by themselves.
   await page.locator('#shelf-pagesautoplay').tap()
   const [first, next] = await Promise.all(['curr', 'next'].map(part => second(part).getAttribute('data-query')))
-  await tapBottom()
-  await expect.poll(open).toBe(first)
-  await page.goBack()
-  await expect.poll(open).toBe(null)
+  for (const _ of ['once', 'and again']) {
+    await tapBottom()
+    await expect.poll(open).toBe(first)
+    await page.getByRole('dialog').waitFor()
+    await page.goBack()
+    await page.getByRole('dialog').waitFor({ state: 'detached' })
+    // As long as a quick visitor needs to see that he is back.
+    await page.waitForTimeout(400)
+  }
   await page.locator('#shelf-pagesbuttonNext').tap()
   await tapBottom()
   await expect.poll(open).toBe(next)
+})
+
+test('a tap shows a picture’s texts, the counter and the pause button until the visitor touches something else', async () => {
+  const grid: Part = {
+    id: 'grid',
+    style: 'gridGallery',
+    box: [0, 0, 980, 400],
+    mobile: [20, 20, 280, 300],
+    data: { type: 'ImageList', items: ['jug', 'cups'].map(name => image(`${name}.jpg`, name)) },
+    properties: { type: 'PaginatedGridGalleryProperties', numCols: 1, maxRows: 1, autoplay: true, autoplayInterval: 1 },
+  }
+  const { address } = await serve({ site: siteOf([grid]) })
+  const page = await openLive(address, phone)
+  const opacities = () =>
+    page.evaluate(() =>
+      ['rolloverHolder', 'counter', 'autoplay'].map(
+        part => getComputedStyle(document.getElementById(`grid${part}`)!).opacity,
+      ),
+    )
+  await page.locator('#griditemsContainer').tap({ position: { x: 80, y: 60 } })
+  await expect.poll(opacities).toEqual(['1', '1', '1'])
+  const counter = page.locator('#gridcounter')
+  const seen = await counter.textContent()
+  // The pages would turn meanwhile.
+  await page.waitForTimeout(1300)
+  expect(await opacities()).toEqual(['1', '1', '1'])
+  await page.touchscreen.tap(200, 700)
+  await expect.poll(opacities).toEqual(['0', '0', '0'])
+  await expect.poll(() => counter.textContent()).not.toBe(seen)
 })
 
 test('on a laptop with a touch screen, the mouse follows the link of a picture that a finger has touched', async () => {

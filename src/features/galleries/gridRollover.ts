@@ -10,10 +10,18 @@ import { clickActionOf, coverStyle, type GalleryItem, itemLink, noDrag, reportIt
 
 interface State {
   hoveredId: string
-  /** Whether the texts have just appeared under a finger. The tap that shows them mustn't follow their link. */
-  isUnderFinger: boolean
   $touchRollOverSupport: 'touchRollOut' | 'touchRollOver'
 }
+
+/**
+ * For pointers that come and go. A finger that only scrolls over a picture shows no texts: a tap does, by its click. Mouse
+ * events can't tell: they follow a tap, too, and then say that the mouse has left, as it stands elsewhere.
+ */
+export const byMouse =
+  (act: () => void) =>
+  ({ pointerType }: PointerEvent): void => {
+    if (pointerType !== 'touch') act()
+  }
 
 export const gridRolloverMixin = defineMixin({
   mixins: [baseComp, gridPagesMixin, restingMixin],
@@ -26,7 +34,7 @@ export const gridRolloverMixin = defineMixin({
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
   members: {} as { isTurning?: boolean },
-  getInitialState: (): State => ({ hoveredId: '', isUnderFinger: false, $touchRollOverSupport: 'touchRollOut' }),
+  getInitialState: (): State => ({ hoveredId: '', $touchRollOverSupport: 'touchRollOut' }),
 
   componentDidMount() {
     this.props.windowTouchEvents?.registerToWindowTouchEvent('touchStart', this)
@@ -41,18 +49,14 @@ export const gridRolloverMixin = defineMixin({
   hover(item: GalleryItem) {
     if (item.id === this.state.hoveredId || this.isTurning) return
     if (this.props.isMeshLayoutMechanism) this.registerReLayout()
+    // On phones no event says that the pointer comes, if it was here at the last tap.
+    this.isVisited = true
     this.setState({ hoveredId: item.id })
   },
-  touch(item: GalleryItem) {
-    this.hover(item)
-    this.setState({ isUnderFinger: true, $touchRollOverSupport: 'touchRollOver' })
-  },
-  freeLink() {
-    if (this.state.isUnderFinger) this.setState({ isUnderFinger: false })
-  },
   leave() {
-    this.isVisited = false
-    this.setState({ hoveredId: '' })
+    // The focus can leave with the texts, and on phones the gallery would still count as visited by then.
+    const rest = (): void => void (this.isVisited = false)
+    this.setState({ hoveredId: '', $touchRollOverSupport: 'touchRollOut' }, rest)
   },
   /** Hides the overlay if the focus has left the gallery. It can also move to the texts in the overlay. */
   onFocusMoved({ relatedTarget }: FocusEvent) {
@@ -64,13 +68,8 @@ export const gridRolloverMixin = defineMixin({
     if (!this.isVisited || !next.contains(root)) this.leave()
   },
   onWindowTouchStart({ target }: { target: Element | null }) {
-    if (this.state.$touchRollOverSupport !== 'touchRollOver') return
-    const isOwn = [target, target?.parentElement].some(
-      element => element?.getAttribute('data-gallery-id') === this.props.id,
-    )
-    if (isOwn) return
-    this.leave()
-    this.setState({ $touchRollOverSupport: 'touchRollOut' })
+    const isTouched = this.isVisited || this.state.$touchRollOverSupport === 'touchRollOver'
+    if (isTouched && !this.refs['']?.contains(target)) this.leave()
   },
 
   rollover(): SkinProperties {
@@ -81,9 +80,6 @@ export const gridRolloverMixin = defineMixin({
       rolloverHolder: {
         ...own,
         'data-hovered-image-id': item?.id ?? '',
-        onTouchStart: this.freeLink,
-        // Laptops with a touch screen have a mouse, too. The mouse events that follow a tap are no pointer events.
-        onPointerEnter: ({ pointerType }: PointerEvent) => pointerType === 'mouse' && this.freeLink(),
         style: { cursor: 'pointer', ...this.rolloverPlace(item) },
       },
       title: { dir: 'auto', children: item?.title ?? '' },
@@ -117,7 +113,7 @@ export const gridRolloverMixin = defineMixin({
         className: `${styleId}link`,
         'data-gallery-id': id,
         ...link,
-        style: { display: isShown ? 'block' : 'none', ...(this.state.isUnderFinger && { pointerEvents: 'none' }) },
+        style: { display: isShown ? 'block' : 'none' },
       } as object,
       link ? (this.properties().goToLinkText ?? goToLink(this.props.getTranslatedAriaLabel)) : undefined,
     )

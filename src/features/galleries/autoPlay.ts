@@ -6,19 +6,19 @@ import { showsFocus } from '../../helpers/visitor/keyFocus'
 import { itemsOf, visibility } from './items'
 
 type SlideShow = 'autoplayOn' | 'autoplayOff'
-interface Allowing {
-  isZoomOpened?: boolean
-  isPlayingAllowed?: boolean
-}
-/** The state of a gallery that should play. */
-const stateFor = (isWanted: boolean, { isZoomOpened, isPlayingAllowed }: Allowing): SlideShow =>
-  isWanted && !isZoomOpened && isPlayingAllowed ? 'autoplayOn' : 'autoplayOff'
-
 interface Wish {
   compData?: Parameters<typeof itemsOf>[0]
   compProp?: Record<string, unknown> | undefined
+  isZoomOpened?: boolean
+  isPlayingAllowed?: boolean
   prefersReducedMotion?: boolean
 }
+/** An experiment lets nothing play for who prefers less motion, but he can still ask for it. */
+const mayPlay = ({ isPlayingAllowed, prefersReducedMotion }: Wish): boolean =>
+  Boolean(isPlayingAllowed || prefersReducedMotion)
+/** The state of a gallery that should play. */
+const stateFor = (isWanted: boolean, props: Wish): SlideShow =>
+  isWanted && !props.isZoomOpened && mayPlay(props) ? 'autoplayOn' : 'autoplayOff'
 /** Whether the gallery starts by itself. */
 const startsAlone = ({ compProp, prefersReducedMotion }: Wish): boolean =>
   Boolean(compProp?.['autoplay']) && !prefersReducedMotion
@@ -64,12 +64,15 @@ export const galleryAutoPlayMixin = defineMixin({
     prefersReducedMotion: keys.Accessibility.prefersReducedMotion,
   },
   members: {} as { next(): void; prev(): void; handleAction(name: string, event?: object): void },
+  /** The server doesn't know who prefers less motion. So the gallery begins as it was served, and comes to rest. */
   getInitialState(): PlayState {
-    const shouldAutoPlay = itemsOf(this.props.compData).length > 0 && startsAlone(this.props)
+    const { compData, compProp } = this.props
+    const shouldAutoPlay = itemsOf(compData).length > 0 && Boolean(compProp?.['autoplay'])
     return { shouldAutoPlay, $slideshow: stateFor(shouldAutoPlay, this.props), ...this.buttonState() }
   },
   componentDidMount() {
-    this.updateAutoplayState()
+    if (this.props.prefersReducedMotion) this.setState({ shouldAutoPlay: false, $slideshow: 'autoplayOff' })
+    else this.updateAutoplayState()
   },
   componentWillReceiveProps(next) {
     this.setState(this.buttonState(next))
@@ -94,7 +97,7 @@ export const galleryAutoPlayMixin = defineMixin({
     const { state, props } = this
     if (!itemsOf(props.compData).length) return
     const isOff = state.$slideshow === 'autoplayOff'
-    if (isOff && !props.isPlayingAllowed) return
+    if (isOff && !mayPlay(props)) return
     const $slideshow = isOff ? 'autoplayOn' : 'autoplayOff'
     // After a click on the button the gallery plays, although the pointer is still in it.
     this.isVisited = false

@@ -159,6 +159,18 @@ test('who has enlarged the page looks around on a gallery with one finger', asyn
   await expect.poll(shown).not.toBe(first)
 })
 
+test('for who prefers less motion, galleries that the server has drawn rest, say so, and play when he asks', async () => {
+  const site = exampleSite()
+  site.records = { rendererModel: { runningExperiments: { bv_reducedMotion: 'new' } } }
+  const { address } = await serve({ site, rendersPages: true })
+  const page = await openLive(`${address}/shelf`, { reducedMotion: 'reduce' })
+  const play = page.locator('#shelf-pagesautoplay')
+  await expect.poll(() => play.getAttribute('aria-label')).toBe('Play')
+  await expect.poll(() => page.getAttribute('#shelf-slidesinlineContent', 'aria-live')).toBe('polite')
+  await play.click()
+  await expect.poll(() => play.getAttribute('aria-label')).toBe('Pause')
+})
+
 test('of a slide show the keyboard reaches the slide that one sees', async () => {
   const page = await sharedVisit('ltr')
   const reachable = () =>

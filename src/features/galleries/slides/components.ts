@@ -44,6 +44,10 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
     defaultTransition: 'SlideHorizontal',
     getDefaultSkinName: () => skin,
 
+    /** The server doesn't know who prefers less motion. So the slide show begins as it was served, and comes to rest. */
+    getInitialState(): { isPlaying: boolean } {
+      return { isPlaying: Boolean(this.props.compProp?.['autoPlay']) && slideIds(this.props).length > 1 }
+    },
     componentDidMount() {
       this.updateAutoPlay()
     },
@@ -62,7 +66,9 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
     updateAutoPlay() {
       this.stopTimer()
       const { canAutoPlay, prefersReducedMotion, startAutoPlay, compProp } = this.props
-      if (!canAutoPlay || prefersReducedMotion) return
+      const isPlaying = Boolean(canAutoPlay) && !prefersReducedMotion
+      if (isPlaying !== this.state.isPlaying) this.setState({ isPlaying })
+      if (!isPlaying) return
       const turn = (): void => void (this.waiting || this.isVisited || this.isInUse() || this.next())
       this.timer = startAutoPlay(turn, 1000 * (compProp?.['autoPlayInterval'] ?? 3))
     },
@@ -95,7 +101,7 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
     },
 
     getSkinProperties() {
-      const { children, compProp, canAutoPlay, prefersReducedMotion, meshParams, defaultContentArea } = this.props
+      const { children, compProp, meshParams, defaultContentArea } = this.props
       const ids = slideIds(this.props)
       const parts = this.slideParts()
       const others = ([children ?? []].flat() as VNode<any>[]).filter(({ props }) => !ids.includes(props.id))
@@ -113,10 +119,7 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
           onSwipeLeft: swipe(true),
           onSwipeRight: swipe(false),
         },
-        inlineContent: {
-          ...(parts['inlineContent'] as object),
-          ...announced(Boolean(canAutoPlay) && !prefersReducedMotion),
-        },
+        inlineContent: { ...(parts['inlineContent'] as object), ...announced(this.state.isPlaying) },
         shownOnAllSlides: {
           children: this.getChildrenRenderer({
             children: others,

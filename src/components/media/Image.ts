@@ -1,7 +1,7 @@
 // A picture in a box of a given size. Photos, galleries and players use this component for their pictures.
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import type { ImageInfo, Presence } from '../../fesk-custom-elements'
-import { isExternalImage, type Size } from '../../helpers/pictures'
+import { isExternalImage, type Size, shownSize } from '../../helpers/pictures'
 import { drawsSvg, getImageComponents, hasMask, type ImageProps } from './imageElements'
 
 export interface ImageComponentProps extends ImageProps {
@@ -104,7 +104,7 @@ export const Image = defineComponent({
   rootStyle(): Record<string, unknown> {
     const { style = {}, imageData, containerWidth, containerHeight, shouldRenderSrc } = this.props
     const opacity = style.opacity ?? imageData.opacity
-    const { width, height } = imageData.crop ?? imageData
+    const { width, height } = shownSize(imageData)
     const isOpen = containerWidth === undefined && containerHeight === undefined
     const given = [...ofRoot, 'position'].filter(name => name in style).map(name => [name, style[name]])
     return {

@@ -75,6 +75,7 @@ export const TouchMediaZoomItem = defineComponent({
       quality: { quality: QUALITY, ...(item['quality'] as object | undefined) },
     }
     const { uri } = getImageComputedProperties(request, { getMediaFullStaticUrl, devicePixelRatio }, 'img')
-    return { src: uri || undefined, draggable: false, style: { width, height } }
+    // Where the service can't crop, it sends the whole picture.
+    return { src: uri || undefined, draggable: false, style: { width, height, objectFit: 'contain' } }
   },
 })

@@ -1,5 +1,5 @@
 // Computes the size of open pictures: as large as the window allows with the texts below, but never enlarged.
-import type { Size } from '../../helpers/pictures'
+import { type Size, shownSize } from '../../helpers/pictures'
 
 export interface ZoomSizes {
   picture: Size
@@ -11,7 +11,10 @@ const TEXT_WIDTH = 500
 const LEAST_HEIGHT = 240
 const UNKNOWN: Size = { width: 320, height: 400 }
 
-export function fit({ width, height }: Partial<Size>, room: Size): Size {
+type Picture = Parameters<typeof shownSize>[0]
+
+export function fit(picture: Picture, room: Size): Size {
+  const { width, height } = shownSize(picture)
   const known = width && height ? { width, height } : UNKNOWN
   const scale = Math.max(0, Math.min(1, room.width / known.width, room.height / known.height))
   return { width: Math.round(known.width * scale), height: Math.round(known.height * scale) }
@@ -22,7 +25,7 @@ export function fit({ width, height }: Partial<Size>, room: Size): Size {
  * texts. In low windows, such as those of visitors who enlarge pages fourfold, it gets up to `LEAST_HEIGHT`, and the
  * texts are reached by scrolling.
  */
-export function zoomSizes(picture: Partial<Size>, screen: Size, free: Size, textHeight: number): ZoomSizes {
+export function zoomSizes(picture: Picture, screen: Size, free: Size, textHeight: number): ZoomSizes {
   const room = { width: screen.width - free.width, height: screen.height - free.height }
   const least = Math.min(room.height, LEAST_HEIGHT)
   const fitted = fit(picture, { ...room, height: Math.max(room.height - textHeight, room.height / 2, least) })

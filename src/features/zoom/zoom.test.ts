@@ -87,6 +87,13 @@ test.each([
   ['a large one fits beside the buttons', { width: 1600, height: 800 }, 0, [800, 400], [800, 400, 150, 100]],
   ['a small one keeps its size', { width: 300, height: 200 }, 0, [300, 200], [300, 200, 250, 350]],
   [
+    'a cropped one has the shape of what is left of it',
+    { width: 1600, height: 800, crop: { width: 400, height: 800 } },
+    0,
+    [300, 600],
+    [300, 600, 50, 350],
+  ],
+  [
     'texts take their room, and stay readable below a narrow one',
     { width: 500, height: 1000 },
     100,

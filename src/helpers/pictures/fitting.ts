@@ -87,6 +87,12 @@ export function alignedWindow(source: Size, box: Size, alignment: string | undef
   return { ...offsetOf(source, size, alignmentOf(alignment) ?? alignments.center), ...size }
 }
 
+/** The size of what its owner's crop leaves of a picture. Some crops are only a shape, or mirror the picture. */
+export const shownSize = ({ width, height, crop }: Partial<Size> & { crop?: Partial<Size> }): Partial<Size> => ({
+  width: crop?.width ?? width,
+  height: crop?.height ?? height,
+})
+
 /** The part of a crop that is inside the picture. `undefined` if that is the whole picture, or nothing of it. */
 export function visibleCrop(picture: Size, crop: Rect): Rect | undefined {
   const [x, y] = [Math.max(0, crop.x), Math.max(0, crop.y)]

@@ -2,7 +2,7 @@
 export type { ImageRequest, ImageSurroundings } from './computed'
 export { getContainerSize, getImageComputedProperties, getMediaFullStaticUrl } from './computed'
 export { populateGlobalFeatureSupport } from './environment'
-export { isShownByImage } from './fitting'
+export { isShownByImage, shownSize } from './fitting'
 export { getData, imageClient } from './imageClient'
 export { isExternalImage } from './transform'
 export * from './types'

@@ -1,6 +1,6 @@
 // Lays out a picture whose element has a fixed size. On responsive sites, `responsiveImage.ts` does it instead.
 import { stylesOf } from '../helpers/look/css'
-import { getImageComputedProperties, type ImageRequest } from '../helpers/pictures'
+import { getImageComputedProperties, type ImageRequest, shownSize } from '../helpers/pictures'
 import type { ImageInfo } from './contract'
 import { containerOf } from './element'
 import { isDrawn, type Picture, type PictureLayout } from './picture'
@@ -23,7 +23,9 @@ export function layOutFixed(
   const { opacity, displayMode } = imageData
   const isZoomed = element.dataset['imageZoomed'] === 'true'
   const frame = element.dataset['hasBgScrollEffect'] === 'true' ? containerOf(element, info.containerId) : element
-  const { width = 0, height = 0 } = isZoomed ? imageData : { width: frame.offsetWidth, height: element.offsetHeight }
+  const { width = 0, height = 0 } = isZoomed
+    ? shownSize(imageData)
+    : { width: frame.offsetWidth, height: element.offsetHeight }
   const [across, down] = [getComputedStyle(frame).width, getComputedStyle(element).height].map(Number.parseFloat)
   const scaled = {
     width: exactly(across!, width),

@@ -11,7 +11,7 @@ import {
   skinInfoMixin,
   timeoutsMixin,
 } from '../../componentsCore'
-import { type FittingType, getContainerSize, type Size } from '../../helpers/pictures'
+import { type FittingType, getContainerSize, type Size, shownSize } from '../../helpers/pictures'
 import { patiently } from '../../helpers/visitor/patience'
 import type { DataItem } from '../../page/records'
 import { Image } from './Image'
@@ -65,7 +65,8 @@ export const WPhoto = defineComponent({
     const { displayMode, overrideCrop, onClickBehavior } = compProp
     const place = isResponsive ? { root: { style }, link: {}, box: {} } : this.placeOf()
     const { width = 0, height = 0 } = place.box
-    const isZoomable = onClickBehavior === 'zoomAndPanMode' && compData.width >= width && compData.height >= height
+    const shown = shownSize(compData as object)
+    const isZoomable = onClickBehavior === 'zoomAndPanMode' && shown.width! >= width && shown.height! >= height
     return {
       '': {
         title: compData.title,
@@ -80,9 +81,10 @@ export const WPhoto = defineComponent({
     }
   },
 
-  /** The picture's data, or an empty record if the picture was deleted. */
+  /** The picture's data, with the crop that counts here. A deleted picture has no more than that. */
   pictureData(): Partial<DataItem> {
-    return this.props.compData ?? {}
+    const { compData, compProp } = this.props
+    return { ...compData, crop: compProp?.overrideCrop ?? compData?.['crop'] }
   },
 
   /** The size of the picture inside the frame, and the size of the photo with the frame around it. */
@@ -132,12 +134,11 @@ export const WPhoto = defineComponent({
   picture({ width, height }: Partial<Size>, isZoomable: boolean): Record<string, unknown> {
     const { props, state } = this
     const { id, styleId, compProp = {}, svgString } = props
-    const compData = this.pictureData()
-    const { overrideCrop, filterEffect, displayMode } = compProp
+    const imageData = this.pictureData()
+    const { filterEffect, displayMode } = compProp
     const definition: ComponentDefinition = (isZoomable && state.zoomedImage) || Image
     const isInZoom = definition !== Image
     const component = componentClass(definition)
-    const crop = overrideCrop ?? compData.crop
     const { clickPosition: initialClickPosition, placeholder } = state
     return {
       ...getChildDorvoTypes(component, props),
@@ -149,8 +150,8 @@ export const WPhoto = defineComponent({
       containerWidth: width,
       containerHeight: height,
       displayMode: fittingOf(displayMode),
-      imageData: { ...compData, crop },
-      maskData: { svgString, flip: crop?.flip },
+      imageData,
+      maskData: { svgString, flip: imageData['crop']?.flip },
       filterEffect,
       shouldRenderSrc: props.shouldRenderSrc,
       imageUrlPreMeasureParams: props.imageUrlPreMeasureParams,

@@ -1,6 +1,7 @@
 // A zoomed photo: the picture in its original size inside the photo's box. It moves with the pointer.
 import { defineComponent, skinBasedComp } from '../../componentsCore'
 import { cssUrl } from '../../helpers/look/css'
+import { shownSize } from '../../helpers/pictures'
 import { type ImageComponentProps, imagePropTypes, layoutProps } from './Image'
 import { getImageComponents } from './imageElements'
 
@@ -40,9 +41,9 @@ export const ZoomedImage = defineComponent({
     const picture = root?.querySelector<HTMLElement>(':scope > img, :scope > [role=img]')
     if (!root || !picture) return
     const { left, top, width, height } = root.getBoundingClientRect()
-    const { width: wholeWidth = 0, height: wholeHeight = 0 } = this.props.imageData
-    const x = (Math.min(0, width - wholeWidth) * (clientX - left)) / width
-    const y = (Math.min(0, height - wholeHeight) * (clientY - top)) / height
+    const whole = picture.getBoundingClientRect()
+    const x = (Math.min(0, width - whole.width) * (clientX - left)) / width
+    const y = (Math.min(0, height - whole.height) * (clientY - top)) / height
     Object.assign(picture.style, {
       transition: `transform ${seconds}s ease-out`,
       transform: `translate(${x}px,${y}px)`,
@@ -52,6 +53,7 @@ export const ZoomedImage = defineComponent({
   getSkinProperties() {
     const { props } = this
     const { imageData, containerWidth, containerHeight, placeholder } = props
+    const { width, height } = shownSize(imageData)
     return {
       '': {
         ...layoutProps(props),
@@ -70,11 +72,7 @@ export const ZoomedImage = defineComponent({
         onMouseMove: this.drag,
         onTouchMove: ({ touches: [finger] }: { touches: Iterable<PointerPosition> }) => finger && this.drag(finger),
         onLoadCapture: this.zoomIn,
-        addChildren: getImageComponents({
-          ...props,
-          containerWidth: imageData.width,
-          containerHeight: imageData.height,
-        }),
+        addChildren: getImageComponents({ ...props, containerWidth: width, containerHeight: height }),
       },
     }
   },

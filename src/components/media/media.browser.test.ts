@@ -107,6 +107,14 @@ test('a click zooms in, the pointer moves the picture, and leaving the photo zoo
   await expect.poll(() => run(({ boxOf }) => boxOf('pimgimage'))).toEqual([0, 0, 400, 300])
 })
 
+test('a cropped photo is zoomed without what was cut off', async () => {
+  const { page, run } = await openPhotos()
+  const data = { crop: { x: 600, y: 0, width: 500, height: 800 } }
+  await run(({ show }, data) => show({ data, compProp: { onClickBehavior: 'zoomAndPanMode' } }), data)
+  await page.mouse.click(210, 160)
+  await expect.poll(() => run(({ boxOf }) => boxOf('pimgimage'))).toEqual([-50, -250, 500, 800])
+})
+
 test('after a tap, a photo stays zoomed until the next one', async () => {
   const { page, run } = await openPhotos(phone)
   await run(({ show }) => show({ compProp: { onClickBehavior: 'zoomAndPanMode' } }))

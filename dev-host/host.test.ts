@@ -202,6 +202,16 @@ test('a search engine learns what an application in an iframe shows', async () =
   expect(visitor).toContain('<title>Salvenna Pottery')
 })
 
+test('a search engine sees the pictures of a gallery whose code the server can’t load', async () => {
+  const items = [{ type: 'Image', uri: 'bowls.jpg', title: 'Four bowls', width: 3, height: 2 }]
+  const site = siteOf([{ ...text('', [0, 0, 300, 50]), data: { type: 'ImageList', items } }])
+  site.pages['home']!.structure.components![0]!.componentType = 'tpa.viewer.components.Masonry'
+  const rendering = await startHost({ site, rendersPages: true })
+  const page = await (await fetch(rendering.address, { headers: { 'user-agent': 'Googlebot/2.1' } })).text()
+  await rendering.close()
+  expect(page).toMatch(/<img src="[^"]*\/bowls\.jpg" alt="Four bowls"/)
+})
+
 test('a site without pages for members has the chat, too', async () => {
   const plain = await startHost({ site: siteOf([]) })
   const page = await (await fetch(plain.address, { headers: { cookie: 'chat=a-visitor' } })).text()

@@ -116,17 +116,21 @@ export const asTable: ComponentExtension = component =>
     }),
   )
 
-const rows = (prefix: string, names: string, extension: ComponentExtension): [string, ComponentExtension][] =>
-  names.split(' ').map(name => [prefix + name, extension])
-
-export const extensions = Object.fromEntries([
-  ...rows('wysiwyg.viewer.components.tpapps.', 'TPASection TPAMultiSection TPAWidget TPAGluedWidget', asMarkup),
-  ...rows('wysiwyg.viewer.components.tpapps.', 'TPA3DGallery TPA3DCarousel', asTable),
-  ...rows(
+const named = (prefix: string, names: string): string[] => names.split(' ').map(name => prefix + name)
+const applications = named('wysiwyg.viewer.components.tpapps.', 'TPASection TPAMultiSection TPAWidget TPAGluedWidget')
+const galleries = [
+  ...named('wysiwyg.viewer.components.tpapps.', 'TPA3DGallery TPA3DCarousel'),
+  ...named(
     'tpa.viewer.components.',
     'Masonry Honeycomb Freestyle Accordion Collage Impress StripShowcase StripSlideshow Thumbnails',
-    asTable,
   ),
-])
+]
+export const extensions: Record<string, ComponentExtension> = {
+  ...Object.fromEntries(applications.map(type => [type, asMarkup])),
+  ...Object.fromEntries(galleries.map(type => [type, asTable])),
+}
 
-export default part({ extensions })
+/** The galleries' own classes come from the hosting service, and the server can't load them. Tables need none. */
+const components = galleries.map(type => ({ type, definition: { displayName: type.split('.').at(-1)! } }))
+
+export default part({ components, extensions, layouters: [{ types: galleries, height: 'element' }] })

@@ -118,6 +118,20 @@ test.each([
   expect(top).toBe(-400)
 })
 
+test('with grids, too, the page that leaves keeps its size', async () => {
+  const short = pageDocument({ ...pots, height: 400, mobileHeight: 400 }, [])
+  const host = await serve({ site: siteOf({ home: [], pots: short }) })
+  const until = 'feskInstance.$model.parts.AnimationAspect'
+  const page = await openLive(`${host.address}/?layoutMechanism=mesh`, { until })
+  const size = await page.evaluate(async () => {
+    const old = document.getElementById('home')!
+    window.feskInstance!.$call('navigateTo', { pageId: 'pots' })
+    while (!old.getAnimations().length) await new Promise(requestAnimationFrame)
+    return [old.offsetWidth, old.offsetHeight]
+  })
+  expect(size).toEqual([1280, 3000])
+})
+
 test('who swipes back has seen the page come, so that comes without a transition', async () => {
   const host = await hostLongPages(false, 'crossfade')
   const page = await openLive(host.address, { until: 'feskInstance.$model.parts.AnimationAspect' })

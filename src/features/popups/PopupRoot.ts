@@ -76,8 +76,10 @@ export const PopupRoot = defineComponent({
   },
   boxes(): Element[] {
     const content = `#${CSS.escape(this.props.currentPopupId ?? '')}inlineContent >`
-    // On responsive sites, sections are in a `main` without a box of its own.
-    return [...(this.refs[''] as HTMLElement).querySelectorAll(`${content} :not(style, main), ${content} main > *`)]
+    // On responsive sites, sections are in a `main` without a box of its own. With grids, the box is in a layer.
+    const around = 'main, [id$="-layer"]'
+    const boxes = `${content} :not(style, ${around}), ${content} :is(${around}) > :not(style)`
+    return [...(this.refs[''] as HTMLElement).querySelectorAll(boxes)]
   },
   /** Blockers of advertisements hide popups. The page behind one that nobody sees would seem dead. */
   isHidden(): boolean {

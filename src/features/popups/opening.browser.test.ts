@@ -208,13 +208,14 @@ test('a popup that opens by itself leaves the visitor on his way to the next pag
 })
 
 test.each([
-  ['at once', '#POPUPS_ROOT'],
-  ['at once', '#ask-1, #evenings-1'],
-  ['once it is open', '#POPUPS_ROOT'],
-  ['once it is open', '#ask-1, #evenings-1'],
-])('where a blocker hides a popup %s, by %s, the page can be used', async (when, hidden) => {
+  ['at once', '#POPUPS_ROOT', '/'],
+  ['at once', '#ask-1, #evenings-1', '/'],
+  ['once it is open', '#POPUPS_ROOT', '/'],
+  ['once it is open', '#ask-1, #evenings-1', '/'],
+  ['once it is open', '#ask-1, #evenings-1', '/?layoutMechanism=mesh'],
+])('where a blocker hides a popup %s, by %s, the page can be used: %s', async (when, hidden, path) => {
   const page = await openPage()
-  await page.goto(host.address)
+  await page.goto(host.address + path)
   if (when !== 'at once') await page.locator('[role=dialog] #ask').waitFor()
   await page.addStyleTag({ content: `${hidden} { display: none !important }` })
   const opened = () =>

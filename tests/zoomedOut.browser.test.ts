@@ -19,8 +19,8 @@ async function visit(path: string): Promise<Page> {
   return page
 }
 
-test('a popup stands in the middle, and its backdrop covers all', async () => {
-  const page = await visit('/ask')
+test.each(['/ask', '/ask?layoutMechanism=mesh'])('%s: a popup in the middle, a backdrop over all', async path => {
+  const page = await visit(path)
   const shares = () =>
     page.evaluate(() => {
       const [backdrop, box] = ['ask', 'ask-1'].map(id => document.getElementById(id)!.getBoundingClientRect())

@@ -2,6 +2,7 @@
 // the layer to the page, except on the children.
 import { createElement, type VNode } from 'preact'
 import { cssNumber } from '../helpers/look/css'
+import { layerHeight } from '../helpers/look/layers'
 import { styleElement } from '../model-runtime'
 import type { ComponentLayout, DockingValue } from '../page/records'
 
@@ -45,7 +46,7 @@ export function createLayer({
     pointerEvents: 'none',
     ...(isFixedLayer
       ? { position: 'fixed', height: below, gridTemplateRows: '1fr' }
-      : { position: 'relative', height: 'auto', gridTemplateRows: `minmax(calc(100vh - ${top}px), 1fr)` }),
+      : { position: 'relative', height: 'auto', gridTemplateRows: `minmax(calc(${layerHeight} - ${top}px), 1fr)` }),
   }
   return createElement(
     'div',

@@ -1,6 +1,7 @@
 // The visible box of a popup. It is placed by CSS, at an edge of the window or in its middle.
 import { fillLayersMixin } from '../../components/background/fillLayers'
 import { defineComponent, inlineContentMixin, keys, scrollMixin, skinBasedComp } from '../../componentsCore'
+import { layerHeight } from '../../helpers/look/layers'
 
 export interface Docking {
   /** "fullWidth" or "fullHeight". Any other value means a box. */
@@ -10,12 +11,6 @@ export interface Docking {
   horizontalOffset?: number
   verticalOffset?: number
 }
-
-/**
- * The height of the popups' layer, which is what the visitor sees. "100vh" is more while a phone shows its address bar,
- * and less on a tablet that zooms out until a wide page fits.
- */
-export const layerHeight = 'var(--layer-height, 100vh)'
 
 /**
  * The styles that place the box. It is part of the page's flow, so that a box that is higher than the window can be

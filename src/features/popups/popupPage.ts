@@ -3,8 +3,8 @@
 import type { VNode } from 'preact'
 import type { PopupAlignment } from '../../components/containers/Page'
 import type { ById } from '../../componentsCore/propValues'
+import { layerHeight } from '../../helpers/look/layers'
 import { styleElement } from '../../model-runtime'
-import { layerHeight } from './PopupContainer'
 
 export interface PopupPage {
   readonly props: {

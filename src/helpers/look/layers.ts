@@ -26,3 +26,9 @@ export const layers = {
   memberDialogs: 100_005,
   notices: 2_147_483_647,
 }
+
+/**
+ * The height of the popups' layer, which is what the visitor sees. "100vh" is more while a phone shows its address bar,
+ * and less on a tablet that zooms out until a wide page fits.
+ */
+export const layerHeight = 'var(--layer-height, 100vh)'

@@ -41,7 +41,12 @@ const shortSite = siteOf(
 
 let host: Host
 let short: Host
-beforeAll(async () => void ([host, short] = await Promise.all([startHost(), startHost({ site: shortSite })])))
+beforeAll(async () => {
+  const site = exampleSite()
+  // Documents may bring their grids. Those that are missing are made by the viewer.
+  Object.assign(site.pages['workshop']!, { meshResults: {} })
+  ;[host, short] = await Promise.all([startHost({ site }), startHost({ site: shortSite })])
+})
 afterAll(() => Promise.all([host.close(), short.close()]))
 
 const isChanging = 'feskInstance.$model.NavigationBaseAspect.isduringTransition'
@@ -239,10 +244,11 @@ test.each([
 })
 
 test.each([
-  ['a page', '/workshop', 0, /jug\.svg|TextInput/],
-  ['a place on a page', '/workshop#workshop-6', 712, /jug\.svg|TextInput/],
-])('%s opens before what is below the window has come, and that follows', async (_, address, top, late) => {
-  const page = await openLive(host.address, { viewport: { width: 1280, height: 600 } })
+  ['a page', '', '/workshop', 0, /jug\.svg|TextInput/],
+  ['a page in a grid', '/?layoutMechanism=mesh', '/workshop', 0, /jug\.svg|\.js/],
+  ['a place on a page', '', '/workshop#workshop-6', 712, /jug\.svg|TextInput/],
+])('%s opens before what is below the window has come, and that follows', async (_, first, address, top, late) => {
+  const page = await openLive(host.address + first, { viewport: { width: 1280, height: 600 } })
   const letCome = await hold(page, late)
   await stopLimits(page)
   await page.evaluate(`feskInstance.$call("navigateTo", { href: "${host.address}${address}" })`)

@@ -198,11 +198,11 @@ const seenEnd = value($ => {
     componentOf: anchor => own(data?.document_data, anchor)?.['compId'] ?? anchor,
   })
 }, Infinity)
-function nodesInWindow({ structure, meshResults }: LoadedPage, pageId: string, end: number): StructureNode[] {
+function nodesInWindow({ structure }: LoadedPage, pageId: string, end: number): StructureNode[] {
   const found: StructureNode[] = []
   const add = (id: string): void => {
     const node = own(structure, id)
-    if (!node || (node.parent === pageId && !meshResults && beginsBelow(node.layout, end))) return
+    if (!node || (node.parent === pageId && beginsBelow(node.layout, end))) return
     found.push(node)
     node.components?.forEach(add)
   }

@@ -4,7 +4,6 @@ import { beginsBelow } from '../../helpers/look/belowWindow'
 import { isFilled, own } from '../../helpers/records'
 import { dictionary, type Read, record, type Source } from '../../model-runtime'
 import { input } from '../input/inputModel'
-import { layoutMechanism } from '../site/layoutSettings'
 import { currentRootIds, primaryPageId } from '../site/site'
 import { traits } from './pageStructure'
 import { compIdsByType, originalStructure, structure } from './structure'
@@ -12,9 +11,7 @@ import { compIdsByType, originalStructure, structure } from './structure'
 /** The children of a page that begin further down than this. */
 export function childrenBelow($: Read, pageId: string | undefined, end: number): string[] {
   const { components = [] } = $(originalStructure, pageId) ?? {}
-  return $(layoutMechanism) === 'anchors'
-    ? components.filter(id => beginsBelow($(originalStructure, id)?.layout, end))
-    : []
+  return components.filter(id => beginsBelow($(originalStructure, id)?.layout, end))
 }
 
 /** What nobody waits for: all that begins below the window with which the page has opened, and pages that aren't shown. */
@@ -29,8 +26,7 @@ const unawaited = record(($): Record<string, true> => {
       else if (!layout?.fixedPosition && !layout?.docked) collect(components, above + (layout?.y ?? 0))
     }
   }
-  if (end !== Infinity && $(layoutMechanism) === 'anchors')
-    collect($(originalStructure, $(primaryPageId))?.components ?? [], 0)
+  if (end !== Infinity) collect($(originalStructure, $(primaryPageId))?.components ?? [], 0)
   return dictionary(below.map(id => [id, true] as const))
 })
 

@@ -142,12 +142,13 @@ test.each([
   ['who has scrolled up before the code arrives stays at the top', -2000, 992],
   ['who has read on before the code arrives stays there', 92, 0],
   ['a place that has moved by a line before the code arrives is below the header', 26, 92],
-])('%s', async (_, distance, top) => {
+  ['in a grid, a place is below the header before the code arrives', 0, 92, '?layoutMechanism=mesh'],
+])('%s', async (_, distance, top, query = '') => {
   const page = await openPage()
   let send = (): void => {}
   const isUp = new Promise<void>(resolve => void (send = resolve))
   await page.route(/-answers\.js/, route => isUp.then(() => route.continue()))
-  await page.goto(`${await serveLinks(true)}/#at-900`, { waitUntil: 'commit' })
+  await page.goto(`${await serveLinks(true)}/${query}#at-900`, { waitUntil: 'commit' })
   const topNow = () => page.evaluate(() => document.getElementById('at-900')!.getBoundingClientRect().top)
   await page.waitForFunction('scrollY > 800')
   expect(await topNow()).toBe(92)

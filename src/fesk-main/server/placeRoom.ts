@@ -4,7 +4,10 @@
 const pixels = (length: string): number => Number.parseFloat(length) || 0
 
 export function placeRoomStyles(page: HTMLElement): string {
-  const header = page.querySelector<HTMLElement>('#SITE_HEADER[data-state~="fixedPosition"]')
+  // In a grid, only the element that keeps the header's room says how high it is.
+  const header =
+    page.querySelector<HTMLElement>('#SITE_HEADER-placeholder') ??
+    page.querySelector<HTMLElement>('#SITE_HEADER[data-state~="fixedPosition"]')
   // Landing pages hide it.
   const isShown = header && header.style.display !== 'none'
   // The site begins below the banner.

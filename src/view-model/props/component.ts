@@ -75,7 +75,7 @@ const meshResults = items('meshResults')
 const meshParams = mapValues(compTypes, (_, id, $) => {
   const templateId = templateIdOf(id)
   const result = $(meshResults, templateId)
-  if (!result) return $(layoutMechanism) === 'mesh' && compLayout(id, $) ? designedMesh(id, $) : undefined
+  if (!result) return $(layoutMechanism) === 'mesh' ? designedMesh(id, $) : undefined
   const children = Object.entries($(childrenLayout, templateId) ?? {}).filter(
     ([child]) => !isInOwnLayer(child, templateId, $),
   )

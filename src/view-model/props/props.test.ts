@@ -212,7 +212,7 @@ test("a grid's parameters come from the server, or else from the children's desi
   const asks = 'Component.meshParams'
   const child = { asks, layout: { x: 5, y: 6, fixedPosition: true, docked: { left: { px: 0 } } } }
   const props = site(
-    { known: { asks, layout: {}, components: ['child'] }, layer: { asks, layout: {}, components: ['child'] }, child },
+    { known: { asks, layout: {}, components: ['child'] }, layer: { asks, components: ['child'] }, child },
     { renderFlags: { layoutMechanism: 'mesh' }, meshResults: { known: { rows: 2 } } },
   )
   expect(props('known')).toEqual({ rows: 2, components: [{ id: 'child', isFixed: true, docked: { left: { px: 0 } } }] })

@@ -2,7 +2,7 @@
 export { createBaseLibrary } from './baseLibrary'
 export type { RenderModel, RenderRecord } from './binding/binding'
 export { componentElement, createFeskSiteElement, IsolatedRenderer, Renderer } from './binding/binding'
-export { isStandIn, Latecomer, WithoutClass } from './binding/latecomer'
+export { contentOf, isStandIn, Latecomer, WithoutClass } from './binding/latecomer'
 export { renderClientSide } from './binding/renderClientSide'
 export {
   ComponentStyleNode,

@@ -6,6 +6,7 @@
 import { type Component, type ComponentChildren, createElement, options, type VNode } from 'preact'
 import { baseComp, defineMixin, gesturesMixin, keys, registerRenderPlugin, skinBasedComp } from '../componentsCore'
 import { refTo, type SkinProperties } from '../componentsCore/renderSkin'
+import { contentOf } from '../model-runtime'
 import { renderDoneMixin } from './renderDone'
 
 const own = baseComp as unknown as { updateRootRefDataStyles(root: object): void }
@@ -28,7 +29,7 @@ export const baseCompOfPackages = defineMixin({
   },
   /** As long as a package is missing, what is in its components is shown. It stays if the package then fails. */
   getRemains(): ComponentChildren {
-    return this.props['children'] as ComponentChildren
+    return contentOf(this.props) as ComponentChildren
   },
 })
 

@@ -32,12 +32,13 @@ function caseModule(route: Route): string {
 
 /** A package whose component fails in this method. */
 const brokenIn = (method: string): string =>
-  `define(['componentsCore'], ({ compRegistrar, mixins }) => compRegistrar.register('quvui.BrokenIn${method}', {
-    displayName: 'Broken',
-    mixins: [mixins.skinBasedComp],
-    getSkinProperties: () => ({ '': {} }),
-    ${method}() { throw new Error('No strip today') },
-  }))`
+  `define(['componentsCore', 'dorvo-components'], ({ compRegistrar, mixins }, library) =>
+    compRegistrar.register('quvui.BrokenIn${method}', {
+      displayName: 'Broken',
+      mixins: [mixins.skinBasedComp, library.mixins.inlineContentMixin],
+      getSkinProperties: () => ({ '': {} }),
+      ${method}() { throw new Error('No strip today') },
+    }))`
 
 /** A package whose components stand in wrappers, which hand the reference on. */
 const wrapped = `'use strict'
@@ -66,11 +67,11 @@ const galleryMessage = JSON.stringify({
   data: { height: 520 },
 })
 
-type Shown = Pick<ServedPackage, 'data' | 'clientSpecMap'>
+type Shown = Pick<ServedPackage, 'data' | 'clientSpecMap'> & { renderFlags?: object }
 /** A site whose page holds these components. */
-async function open({ data, clientSpecMap = {} }: Shown, ...nodes: object[]): Promise<Page> {
+async function open({ data, clientSpecMap = {}, renderFlags = {} }: Shown, ...nodes: object[]): Promise<Page> {
   const site = siteOf([])
-  site.records = { ...site.records, rendererModel: { clientSpecMap } as never }
+  site.records = { ...site.records, rendererModel: { clientSpecMap } as never, renderFlags }
   const [id, page] = Object.entries(site.pages).find(([id]) => id !== 'masterPage')!
   const metaData = { pageId: id }
   const components = nodes.map(node => ({ ...node, metaData }) as DocumentStructure)
@@ -151,9 +152,10 @@ test('a strip spans the window, with its picture', async () => {
 })
 
 test.each([
-  ['getSkinProperties', 'Cannot render component: Broken'],
-  ['componentDidMount', 'The component comp-strip could not be rendered.'],
-])('a component of a package that fails in %s keeps its place, and what is in it', async (method, problem) => {
+  ['quvui.BrokenIngetSkinProperties', 'anchors', 'Cannot render component: Broken'],
+  ['quvui.BrokenIncomponentDidMount', 'mesh', 'The component comp-strip could not be rendered.'],
+  ['case.NoSuchType', 'mesh', 'Component not implemented: case.NoSuchType'],
+])('a component that fails keeps its place, and what is in it: %s, %s', async (type, layoutMechanism, problem) => {
   const { data, node } = served['stripContainer']!
   const look = { skin: 'wysiwyg.viewer.skins.WRichTextNewSkin', type: 'Component', styleId: '' }
   const text = {
@@ -165,15 +167,14 @@ test.each([
   }
   const texts = { text: { id: 'text', type: 'StyledText', text: '<p>Inside the strip</p>', linkList: [] } }
   const layout = { x: 100, y: 60, width: 400, height: 200 }
-  const broken = { ...node, componentType: `quvui.BrokenIn${method}`, layout, components: [text] }
-  const page = await open({ data: { ...data, document_data: texts } }, broken)
-  await page.locator('#comp-strip[data-dead-comp]').waitFor()
-  expect(await page.getByText('Inside the strip').isVisible()).toBe(true)
+  const broken = { ...node, componentType: type, layout, components: [text] }
+  const page = await open({ data: { ...data, document_data: texts }, renderFlags: { layoutMechanism } }, broken)
+  await expect.poll(takeConsole).toEqual([expect.stringContaining(problem)])
+  await page.getByText('Inside the strip').waitFor()
   expect(await boxOf(page, '#comp-strip, #inside')).toEqual([
     [250, 152, 400, 200],
     [270, 202, 300, expect.any(Number)],
   ])
-  expect(takeConsole()).toEqual([expect.stringContaining(problem)])
 })
 
 test('a gallery of an application adds to its own address, and is answered where no other application is', async () => {

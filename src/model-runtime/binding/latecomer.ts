@@ -9,6 +9,9 @@ interface RoomProps {
   id: string
   style?: object
   children?: unknown
+  meshParams?: { id?: string } | null
+  /** Only there on pages with grids. */
+  renderMeshChildren?: ((content: any) => unknown) | null
 }
 /** An element with the component's place and size. An empty one can lie over a menu's button, and lets taps through. */
 const Room = ({ id, style }: RoomProps, children?: unknown): VNode => {
@@ -26,6 +29,13 @@ const propTypes = {
   linkRenderInfo: { id: 'Link.renderInfo' },
   rootNavigationInfo: { id: 'Component.rootNavigationInfo' },
   currentLanguage: { id: 'RendererModel.multilingual.currentLanguage' },
+  meshParams: { id: 'Component.meshParams' },
+  renderMeshChildren: { id: 'Layout.renderMeshChildren' },
+}
+/** What is in a component without a class. The rules of a grid place it there, too. */
+export function contentOf({ id, children, meshParams: grid, renderMeshChildren: render }: RoomProps): unknown {
+  if (!children || !grid || !render) return children
+  return render({ id, children: [children].flat(), [grid.id ? 'container' : 'meshResults']: grid })
 }
 const standIn = (draw: (props: RoomProps) => VNode) =>
   Object.assign(draw, {
@@ -38,7 +48,7 @@ const standIn = (draw: (props: RoomProps) => VNode) =>
 /** The class of such a component until its own is loaded. */
 export const Latecomer = standIn(props => Room(props))
 /** The class of a component of the hosting service, which may never come. What is in the component is shown. */
-export const WithoutClass = standIn(props => Room(props, props.children))
+export const WithoutClass = standIn(props => Room(props, contentOf(props)))
 export const isStandIn = (type: unknown): boolean => type === Latecomer || type === WithoutClass
 
 /**

@@ -43,7 +43,9 @@ export const siteProps = {
       : { marginLeft: `calc((100% - ${$(siteWidth)}px) / 2)`, width: $(siteWidth) },
   ),
   'Layout.isMeshLayoutMechanism': value($ => $(layoutMechanism) === 'mesh'),
-  'Layout.renderMeshChildren': value($ => partsWith($, 'renderMeshChildren')[0]),
+  'Layout.renderMeshChildren': value($ =>
+    $(layoutMechanism) === 'mesh' ? partsWith($, 'renderMeshChildren')[0] : undefined,
+  ),
   'Layout.layers': value($ => partsWith($, 'layers')[0]),
   'Layout.shouldRenderOverflowWrapper': off,
   ...same(

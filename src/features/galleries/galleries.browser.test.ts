@@ -228,7 +228,7 @@ test('a slide is as high as its own picture asks for, whatever shape the next on
   )
 })
 
-test('a slide show as wide as the window has its counter in the corner of the picture from the start', async () => {
+test.each(['anchors', 'mesh'])('%s: a wide slide show has its counter in the corner of the picture', async by => {
   const site = siteOf([
     {
       id: 'show',
@@ -241,7 +241,7 @@ test('a slide show as wide as the window has its counter in the corner of the pi
     },
   ])
   const { address } = await serve({ site })
-  const page = await openLive(address)
+  const page = await openLive(`${address}/?layoutMechanism=${by}`)
   const bottomOf = async (part: string) => {
     const { y, height } = (await page.locator(`#show${part}`).boundingBox())!
     return y + height

@@ -60,7 +60,9 @@ export const galleryBoxMixin = defineMixin({
     if (this.state.box) return this.state.box
     const { id, style, isResponsive, isMobileView, getGalleryMeasures } = this.props
     const { width, height } = (!isResponsive && getGalleryMeasures?.(id)) || {}
-    return { width: width || widthBefore(style?.width, isMobileView), height: height || numberOf(style?.height) }
+    // In grids, a gallery between docked sides has no width of its own.
+    const designed = style?.width ?? (isResponsive ? 0 : '100%')
+    return { width: width || widthBefore(designed, isMobileView), height: height || numberOf(style?.height) }
   },
   galleryDifferences(): { widthDiff: number; heightDiff: number } {
     const skin = this.skinName()

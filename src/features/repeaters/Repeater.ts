@@ -4,6 +4,7 @@ import { cloneElement, type VNode } from 'preact'
 import { a11yProps } from '../../components/containers/a11y'
 import { defineComponent, keys, skinBasedComp } from '../../componentsCore'
 import { REPEATER_COMP_TYPE } from '../../model-runtime/constants'
+import type { RepeaterNode } from './copies'
 import { distancesOf, itemsPerRow } from './rows'
 
 const sides: Readonly<Record<string, string>> = { RIGHT: 'end', CENTER: 'center', JUSTIFY: 'space-between' }
@@ -41,10 +42,11 @@ export const Repeater = defineComponent({
   },
 
   getSkinProperties() {
-    const { children, compData, isResponsive } = this.props
+    const { children, compData, isResponsive, structure } = this.props
+    const minHeight = (structure as RepeaterNode | null)?.heightWithoutItems
     const cards = ([children ?? []].flat() as VNode<any>[]).map(this.card)
     return {
-      '': { ...a11yProps(compData?.a11y), ...(!isResponsive && { style: { height: 'auto' } }) },
+      '': { ...a11yProps(compData?.a11y), ...(!isResponsive && { style: { height: 'auto', minHeight } }) },
       inlineContent: { role: 'list', children: cards, ...(!isResponsive && { style: this.rows() }) },
     }
   },

@@ -104,7 +104,8 @@ test('cards that are plain boxes stand as close as others', async () => {
   await plain.close()
 })
 
-test.each(['', '?clientSideRender=true'])('a list without results takes the room of one card: %s', async query => {
+const ways = ['', '?clientSideRender=true', '?layoutMechanism=mesh']
+test.each(ways)('a list without results takes the room of one card: %s', async query => {
   const site = exampleSite()
   const { components } = site.pages['shelf']!.structure
   const text = components!.find(({ id }) => id === 'shelf-1')!

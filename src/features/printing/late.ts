@@ -188,6 +188,9 @@ function newRowsOf(list: HTMLElement, sheetWidth: number): number {
 
 /** The part takes room in its box, and what stands below it keeps its distance from the box's lower edge. */
 function rulesAround(part: HTMLElement, box: HTMLElement): string[] {
+  // With a least height, browsers give a grid too little room on the next sheet. The block around it can have one.
+  if (part.id.endsWith('-gridContainer'))
+    return [rule(part, { 'min-height': 0 }), rule(box, { 'min-height': getComputedStyle(part).minHeight })]
   // Where grids place the parts, they make room by themselves.
   if (!isPlaced(part)) return part.style.height.endsWith('px') ? [rule(part, { height: 'auto' })] : []
   const outer = box.getBoundingClientRect()

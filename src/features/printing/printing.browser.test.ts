@@ -41,6 +41,7 @@ afterAll(() => host.close())
 
 test.each([
   ['a list', '/courses', ['#courses-list', '#SITE_FOOTER']],
+  ['a list in a grid', '/courses?layoutMechanism=mesh', ['#courses-list', '#SITE_FOOTER']],
   [
     'a long post with pictures',
     '/single-post/2019/11/08/the-kiln-has-a-new-door',

@@ -29,7 +29,7 @@ interface Kind {
   scrolls?: boolean
   /** Whether the pointer can reach components behind it, in a grid. */
   letsPointerThrough?: boolean
-  /** Whether its children keep their designed places even on sites with grids. */
+  /** Whether its children never get a grid: it may be a list with lines between its rows, or the frame of a site. */
   isLegacy?: boolean
   /** Changes to the record from which its grid is made. */
   grid?: Record<string, unknown>

@@ -1,6 +1,8 @@
 // Checks that errors reach the service in order, once, with their callers' details and without secrets.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { takeConsole } from '../../../../tests/console'
+// The client is hundreds of files. Where no earlier test has read them, that can take longer than a test waits.
+import './errorService'
 import { lateService } from './lateService'
 import { createViewerLogger } from './viewerLogger'
 

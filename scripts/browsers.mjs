@@ -1,15 +1,14 @@
 // npm run browsers: takes the main journeys of a visitor through Firefox and WebKit, from the system's packages. Words
 // after the command choose browsers.
-import { execFileSync, spawnSync } from 'node:child_process'
 import { join } from 'node:path'
 import { installPackages, root } from './prepare.mjs'
+import { installFromSystem, isOnPath, mayInstall } from './systemPackages.mjs'
 import { findWebKit, openFirefox, openWebKit } from './webDriver.mjs'
 
 installPackages()
 const { runnerImport } = await import('vite')
 const { module } = await runnerImport(join(root, 'dev-host', 'index.ts'), { root, logLevel: 'error' })
 
-const isOnPath = name => spawnSync('which', [name]).status === 0
 const firefox = () => ['firefox', 'firefox-esr'].find(isOnPath)
 const browsers = [
   { name: 'Firefox', find: firefox, open: openFirefox, packages: ['firefox-esr'] },
@@ -192,12 +191,7 @@ const journeys = {
 function find({ name, find: search, packages }) {
   const found = search()
   if (found) return found
-  if (process.platform === 'linux' && process.getuid?.() === 0 && isOnPath('apt-get')) {
-    console.log(`Installing ${name} from the system's packages …`)
-    const options = { stdio: ['ignore', 'ignore', 'inherit'] }
-    execFileSync('apt-get', ['update'], options)
-    execFileSync('apt-get', ['install', '-y', ...packages], options)
-  }
+  if (mayInstall()) installFromSystem(name, packages)
   return search()
 }
 

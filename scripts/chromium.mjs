@@ -1,18 +1,14 @@
 // Finds Chromium: by the variable CHROMIUM, on PATH, or by installing it from the system's packages if that is allowed.
-import { spawnSync } from 'node:child_process'
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
+import { aptGet, installFromSystem, mayInstall } from './systemPackages.mjs'
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 /** Chromium without windows. It opens a page with less than half the work. */
 const small = 'chromium-headless-shell'
 
 export function requireChromium() {
-  if (!find(names) && mayInstall()) {
-    console.log("Installing Chromium from the system's packages …")
-    aptGet('inherit', 'update')
-    aptGet('inherit', 'install', '-y', 'chromium', 'fonts-liberation')
-  }
+  if (!find(names) && mayInstall()) installFromSystem('Chromium', ['chromium', 'fonts-liberation'])
   const found = find(names)
   if (found) return found
   throw new Error(
@@ -22,7 +18,7 @@ export function requireChromium() {
 
 /** Installs the small Chromium, where the system knows it. Tests work without it, but take longer. */
 export function installSmallChromium() {
-  if (!find([small]) && mayInstall()) aptGet('ignore', 'install', '-y', small)
+  if (!find([small]) && mayInstall()) aptGet('install', '-y', small)
 }
 
 /** The small Chromium, or the other one where only that is there. */
@@ -33,10 +29,6 @@ function find(programs) {
   const folders = (process.env.PATH ?? '').split(delimiter)
   return folders.flatMap(folder => programs.map(name => join(folder, name))).find(isExecutable)
 }
-
-const isOnPath = name => spawnSync('which', [name]).status === 0
-const mayInstall = () => process.platform === 'linux' && process.getuid?.() === 0 && isOnPath('apt-get')
-const aptGet = (errors, ...args) => spawnSync('apt-get', args, { stdio: ['ignore', 'ignore', errors] })
 
 function isExecutable(path) {
   try {

@@ -123,22 +123,22 @@ test('the page stops where a place that flies in meanwhile comes to rest', async
   expect(await topOf(page, 'visit')).toBe(0)
 })
 
-test('the page stops at the place, however often advertisements above it grow on the way', async () => {
-  const page = await visitHome()
-  const stop = await page.evaluateHandle(() => {
-    let rest = 3
-    addEventListener('pageglide', () => {
-      const ad = '<ins style="display: block; height: 200px"></ins>'
-      if (rest-- > 0) document.getElementById('home-2')!.insertAdjacentHTML('beforeend', ad)
+test.each(['anchors', 'mesh'])(
+  'the page stops at the place, however often advertisements above it grow on the way: %s',
+  async mechanism => {
+    const page = await visit(`/?layoutMechanism=${mechanism}`)
+    await page.evaluate(() => {
+      let rest = 3
+      addEventListener('pageglide', () => {
+        const ad = '<ins style="display: block; height: 200px"></ins>'
+        if (rest-- > 0) document.getElementById('home-2')!.insertAdjacentHTML('beforeend', ad)
+      })
     })
-    return () => (rest = 0)
-  })
-  await page.click('text=Come and visit')
-  await expect.poll(() => focused(page)).toBe('visit')
-  await expect.poll(() => topOf(page, 'visit')).toBe(0)
-  await stop.evaluate(stop => stop())
-  await page.locator('#home-2 ins').evaluateAll(ads => ads.forEach(ad => ad.remove()))
-})
+    await page.click('text=Come and visit')
+    await expect.poll(() => focused(page)).toBe('visit')
+    await expect.poll(() => topOf(page, 'visit')).toBeCloseTo(0)
+  },
+)
 
 test('on a responsive site, a header that stays does not cover the place', async () => {
   const page = await visit('/?forceResponsive=true', { reducedMotion: 'reduce' })

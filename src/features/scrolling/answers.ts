@@ -49,10 +49,11 @@ export function animatedScrollTo(
   const isThere = (): boolean => Math.abs(end - box.scrollTop) < 1
   const isCalm = isAtOnce || this.$model.AccessibilityAspect.prefersReducedMotion
   const way: ScrollToOptions = { ...(x !== undefined && { left: x }), top: y, behavior: isCalm ? 'instant' : 'smooth' }
+  // Without a movement, the browser sends no event. What grows above may move the page there as the glide begins.
+  const isGliding = !isCalm && !isThere()
   if (element) element.scrollTo(way)
   else moveWindow(window, way)
-  // Without a movement, the browser sends no event.
-  if (isCalm || isThere()) return onComplete?.()
+  if (!isGliding) return onComplete?.()
 
   const arrive = () => {
     window.clearTimeout(timer)

@@ -64,7 +64,10 @@ const axes = [
 function placeOf(docked: ComponentLayout['docked'], isFixedLayer: boolean): string {
   const places = docked
     ? axes.map(({ before, after, center, align, size }) => {
-        if (docked[before] && docked[after]) return `${size}:100%;`
+        if (docked[before] && docked[after]) {
+          const [start, end] = [length(docked[before]), length(docked[after])]
+          return `margin-${before}:calc(${start});${size}:calc(100% - (${start} + ${end}));`
+        }
         // The margin is centred together with the child, which only moves it by half the margin. So we double it.
         if (docked[center]) return `${align}:center;margin-${before}:calc(2 * (${length(docked[center])}));`
         const side = docked[before] ? before : after

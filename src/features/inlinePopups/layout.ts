@@ -21,12 +21,14 @@ export const popupLayouts: readonly Layouter[] = [
       }
       if (component.layout.docked?.left && component.layout.docked.right && node.clientWidth)
         measures.width[id] = node.clientWidth
+      // With grids, the drawer is in a layer over the window.
+      return (node.offsetParent as HTMLElement | null)?.offsetTop ?? 0
     },
-    patch(component) {
+    patch(component, layerTop) {
       if (!isFullHeight(component)) return
       // Below a fixed header's banner, the drawer itself begins lower.
       const { id, measures, site } = component
-      const marginTop = Math.max(0, site.bannerHeight - (measures.top[id] ?? 0))
+      const marginTop = Math.max(0, site.bannerHeight - (measures.top[id] ?? 0) - layerTop)
       setStyle(component.part('inlineContent'), { marginTop })
     },
   },

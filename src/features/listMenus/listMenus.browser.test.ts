@@ -299,13 +299,16 @@ test('a drawer in a header that stays in the window covers the chat and pinned b
   expect(layer).toBeGreaterThan(layers.gluedWidgets)
 })
 
-test('below a header that stays, the drawer of a free site leaves room for the banner only once', async () => {
-  const site = siteWithMenu()
-  const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
-  header.layout = { ...header.layout!, fixedPosition: true }
-  const host = await serve({ site })
-  const page = await openLive(`${host.address}/?freeSite=true`, phone)
-  await page.locator('#menu-button').tap()
-  const top = (selector: string) => page.locator(selector).evaluate(element => element.getBoundingClientRect().top)
-  await expect.poll(() => top('#menuinlineContent')).toBe(38)
-})
+test.each(['anchors', 'mesh'])(
+  'below a header that stays, the drawer of a free site leaves room for the banner only once: %s',
+  async mechanism => {
+    const site = siteWithMenu()
+    const header = site.pages['masterPage']!.structure.mobileComponents!.find(({ id }) => id === 'SITE_HEADER')!
+    header.layout = { ...header.layout!, fixedPosition: true }
+    const host = await serve({ site })
+    const page = await openLive(`${host.address}/?freeSite=true&layoutMechanism=${mechanism}`, phone)
+    await page.locator('#menu-button').tap()
+    const top = (selector: string) => page.locator(selector).evaluate(element => element.getBoundingClientRect().top)
+    await expect.poll(() => top('#menuinlineContent')).toBe(38)
+  },
+)

@@ -113,13 +113,17 @@ const frameOnce = (document: Document): string[] =>
 const pinnedOnce = (document: Document): string[] =>
   [...document.querySelectorAll<HTMLElement>(`#SITE_CONTAINER [id]:not(${keptInPlace})`)].flatMap(part => {
     const { position, visibility } = getComputedStyle(part)
+    const isPinned = position === 'fixed' || isInLayer(part)
     // Beside the page, a closed drawer would make the browser shrink all of it.
-    if (position === 'fixed' && (visibility === 'hidden' || !isForPaper(part))) return rule(part, { display: 'none' })
+    if (isPinned && (visibility === 'hidden' || !isForPaper(part))) return rule(part, { display: 'none' })
     return own(once, position) ? rule(part, once[position]!) : []
   })
 /** The last of these has what the visitor has opened over the page. */
 const keptInPlace =
   ':is(header,footer,#POPUPS_ROOT,quv-bg-media),:is(header,footer,#SITE_BACKGROUND,#aspectCompsContainer) *'
+/** With grids, what is pinned is in a layer, which begins with its rules. */
+const isInLayer = ({ parentElement: layer }: HTMLElement): boolean =>
+  layer?.firstElementChild?.id === `${layer?.id}-style`
 const isForPaper = (part: HTMLElement): boolean =>
   Number(getComputedStyle(part).zIndex) >= layers.fullPages ||
   !!part.querySelector(':is(p,h1,h2,h3,h4,h5,h6,li:not(:has(a))):not(a *,button *)')

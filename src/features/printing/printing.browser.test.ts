@@ -166,30 +166,33 @@ test('a header and a footer that stay in the window are printed once, and cover 
   expect(await topOf('sticky')).toBe(await topOf('PAGES_CONTAINER'))
 })
 
-test('what is pinned to the window covers no text on paper: words are printed once, pictures and buttons not', async () => {
-  const docked = { right: { px: 20 }, bottom: { px: 20 } }
-  const pinned = { isFixed: true, docked }
-  const site = siteOf([
-    { ...photo('bowls.jpg', 'Bowls', [0, 0, 60, 60]), ...pinned, id: 'badge' },
-    { ...text(words('bodyM', 'Closed in August'), [0, 0, 200, 60]), ...pinned, id: 'words' },
-  ])
-  const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
-  header.layout = { ...header.layout!, fixedPosition: true }
-  const own = await serve({ site })
-  const page = await openLive(`${own.address}/?freeSite=true`)
-  await page.locator('#QUV_ADS').waitFor()
-  await page.emulateMedia({ media: 'print' })
-  const looks = () =>
-    page.evaluate(() => {
-      dispatchEvent(new Event('beforeprint'))
-      const looks = ['badge', 'words', 'QUV_ADS', 'SITE_HEADER'].map(id =>
-        getComputedStyle(document.getElementById(id)!),
-      )
-      return looks.map(({ display, position }) => (display === 'none' ? display : position))
-    })
-  // The code for printing comes after the first render.
-  await expect.poll(looks).toEqual(['none', 'absolute', 'absolute', 'absolute'])
-})
+test.each(['anchors', 'mesh'])(
+  'what is pinned to the window covers no text on paper: words are printed once, pictures and buttons not (%s)',
+  async mechanism => {
+    const docked = { right: { px: 20 }, bottom: { px: 20 } }
+    const pinned = { isFixed: true, docked }
+    const site = siteOf([
+      { ...photo('bowls.jpg', 'Bowls', [0, 0, 60, 60]), ...pinned, id: 'badge' },
+      { ...text(words('bodyM', 'Closed in August'), [0, 0, 200, 60]), ...pinned, id: 'words' },
+    ])
+    const header = site.pages['masterPage']!.structure.children!.find(({ id }) => id === 'SITE_HEADER')!
+    header.layout = { ...header.layout!, fixedPosition: true }
+    const own = await serve({ site })
+    const page = await openLive(`${own.address}/?freeSite=true&layoutMechanism=${mechanism}`)
+    await page.locator('#QUV_ADS').waitFor()
+    await page.emulateMedia({ media: 'print' })
+    const looks = () =>
+      page.evaluate(() => {
+        dispatchEvent(new Event('beforeprint'))
+        const looks = ['badge', 'words', 'QUV_ADS', 'SITE_HEADER'].map(id =>
+          getComputedStyle(document.getElementById(id)!),
+        )
+        return looks.map(({ display, position }) => (display === 'none' ? display : position))
+      })
+    // The code for printing comes after the first render.
+    await expect.poll(looks).toEqual(['none', 'absolute', 'absolute', 'absolute'])
+  },
+)
 
 test('the picture behind the page says itself that it is behind: Firefox would cover all sheets but the first', async () => {
   const { address } = await serve({ site: siteOf([]) })

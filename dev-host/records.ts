@@ -20,6 +20,9 @@ const metaSiteId = '6f1d2c84-93ab-4e57-b0c6-2d8e7a41f35b'
 export const visitorId = '9a30cd57-e1b4-4826-b7f9-3c5d08e6412a'
 const siteId = 'c2b7e905-14da-4f6c-8a3e-9b50d1f7a268'
 
+/** "mesh" lays all pages out by grids, as `?layoutMechanism=mesh` does in one address. */
+const { LAYOUT } = process.env
+
 export interface Visit {
   /** Protocol and host that the visitor sees. */
   origin: string
@@ -118,7 +121,7 @@ export function pageRecords(site: Site, visit: Visit): PageRecords {
     ipAnonymization: false,
     commonConfig: { brand: 'quv' },
     // The owner pays for the site, so it has no banner.
-    renderFlags: { isQuvAdsAllowed: false },
+    renderFlags: { isQuvAdsAllowed: false, ...(LAYOUT && { layoutMechanism: LAYOUT }) },
     dorvoBase: `${feskBase}/node_modules/quv-dorvo`,
     feskBase,
     feskVersion,

@@ -137,7 +137,7 @@ function recordsFor(
 ): PageRecords {
   const records = pageRecords(site, { origin, userAgent, ...visit })
   // Shows the site as a free one, with its banner.
-  if (query['freeSite'] === 'true') Object.assign(records, { renderFlags: { isQuvAdsAllowed: true } })
+  if (query['freeSite'] === 'true') Object.assign(records.renderFlags!, { isQuvAdsAllowed: true })
   if (query['suppressbi'] === 'true') Object.assign(records, { quvBiSession: { suppressbi: true } })
   return hasReports ? records : silence(records)
 }

@@ -67,6 +67,8 @@ const site = (): SentSite => {
   const { pages, ...rest } = exampleSite()
   const { masterPage, home } = pages
   const sent = pageRecords({ pages, ...rest }, { origin: inject('modulesAddress'), userAgent: '' })
+  // Grids need more values than these.
+  Object.assign(sent.renderFlags!, { layoutMechanism: 'anchors' })
   // Each broken page would report its errors.
   const records = omit(silence(sent), ['errorServiceAddress'])
   // The anchors menu is left out: it measures pictures, which aren't served here.

@@ -351,6 +351,8 @@ test('what the frame shows on some pages only comes and goes with them', async (
 
 test('a page with one text loads no code of what it lacks', async () => {
   const site = siteOf([text(words('bodyM', 'A text'), [0, 20, 400, 60])], { transition: 'none' })
+  // Grids have more code, and so have pages whose address asks for anchors.
+  site.records = { ...site.records, renderFlags: { layoutMechanism: 'anchors' } }
   const { address } = await serve({ site, rendersPages: true })
   const page = await openPage()
   const files: string[] = []

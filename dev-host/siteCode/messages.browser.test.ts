@@ -203,7 +203,7 @@ test('changes of components are made, and only those that somebody waits for are
   ])
   const price = page.locator('#price')
   expect(await price.textContent()).toBe('two')
-  const [heard] = await Promise.all([heardAfter(page, [], 1), price.click()])
+  const [heard] = await Promise.all([heardAfter(page, [], 1), price.getByText('two').click()])
   const run = { type: 'quv_code_run_user_function', contextId: 'order', callbackId: 'click-1', compId: 'price' }
   const event = expect.objectContaining({ action: 'click', nativeEvent: expect.any(Object) })
   expect(heard).toEqual([{ intent: 'QUV_CODE', ...run, event }])

@@ -15,7 +15,9 @@ beforeAll(async () => {
 afterAll(() => host.close())
 
 test('a new font moves what is below a text that grows, and buttons grow with their label', async () => {
-  const page = await openLive(host.address, { until: 'document.fonts.status === "loaded"' })
+  const page = await openLive(`${host.address}/?layoutMechanism=anchors`, {
+    until: 'document.fonts.status === "loaded"',
+  })
   const tops = () =>
     page.evaluate(() => ['below', 'beside'].map(id => document.getElementById(id)!.getBoundingClientRect().top))
   const load = (css: string) =>

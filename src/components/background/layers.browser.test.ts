@@ -12,8 +12,9 @@ const box = (id: string, top: number, back: Item) => {
   const place = [0, top, 280, 140] as const
   return { ...mediaBox(back, place, place, [text(words('bodyL', 'Vases', { color: 'white' }), place)]), id }
 }
+const column = { width: 980, mobileHeight: 100, parts: [] }
 const site = siteOf([
-  { ...columnsStrip([0, 200], 0, vases({ focalPoint: { x: 90, y: 50 } }), []), id: 'strip' },
+  { ...columnsStrip([0, 200], 0, vases({ focalPoint: { x: 90, y: 50 } }), [column]), id: 'strip' },
   box('cut', 200, vases({ crop: { x: 100, y: 50, width: 700, height: 500 } })),
   box('tiled', 350, vases({}, { fittingType: 'tile' })),
   box('whole', 500, vases({}, { fittingType: 'fit', alignType: 'left' })),

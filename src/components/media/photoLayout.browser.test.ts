@@ -26,7 +26,7 @@ test.each([
 ])("%s the server's markup, photos are as high as their pictures or the text beside them", async (_, rendersPages) => {
   const host = await serve({ site, rendersPages })
   const page = await openPage()
-  await page.goto(host.address)
+  await page.goto(`${host.address}/?layoutMechanism=anchors`)
   const heightOf = (id: string) => page.evaluate(id => document.getElementById(id)!.offsetHeight, id)
   await page.waitForFunction('window.APP_LOADED')
   expect([await heightOf('whole'), await heightOf('full'), await heightOf('wide')]).toEqual([200, 200, 128])

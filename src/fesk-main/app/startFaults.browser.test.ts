@@ -315,9 +315,10 @@ test('who calls the owner before the page is live finds it live afterwards', asy
 
 test('who calls the owner while half of the page is there finds it whole afterwards', async () => {
   const page = await openPage(phone)
-  await changes(itself, '<footer', '<script src="/held.js"></script><footer')(page)
+  await changes(/anchors$/, '<footer', '<script src="/held.js"></script><footer')(page)
   await page.route(/held\.js/, () => {}, { times: 1 })
-  await page.goto(drawing.address, { waitUntil: 'commit' })
+  // With grids, half a page isn't shown.
+  await page.goto(`${drawing.address}/?layoutMechanism=anchors`, { waitUntil: 'commit' })
   const call = '<a href="tel:+3515550142" id="call" style="position:fixed;inset:0;z-index:9999">Call</a>'
   await page.getByText('See the pots').waitFor()
   await page.evaluate(call => document.body.insertAdjacentHTML('afterbegin', call), call)

@@ -12,7 +12,7 @@ async function placesIn(
   const host = await serve({ rendersPages: true, site })
   const places = async (javaScriptEnabled: boolean) => {
     const page = await openPage({ ...device, javaScriptEnabled })
-    await page.goto(host.address)
+    await page.goto(`${host.address}/?layoutMechanism=anchors`)
     if (javaScriptEnabled) await page.waitForFunction('window.APP_LOADED')
     return page
       .locator(components)

@@ -27,7 +27,7 @@ async function open(name: string, height: number, body: string, more: Partial<Pa
   const host = await serve({ site })
   const page = await openPage()
   await page.route(`**/${name}.bundle.min.js`, route => route.fulfill({ contentType: 'text/javascript', body }))
-  await page.goto(host.address)
+  await page.goto(`${host.address}/?layoutMechanism=anchors`)
   await page.locator('#tags > *').first().waitFor({ state: 'attached' })
   return page
 }

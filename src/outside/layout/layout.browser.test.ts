@@ -8,7 +8,7 @@ test.each([
 ])('when a package lays out the page, %s', async (_, isLeaving) => {
   const host = await serve()
   const page = await openPage()
-  await page.goto(`${host.address}/shelf`)
+  await page.goto(`${host.address}/shelf?layoutMechanism=anchors`)
   await page.getByRole('progressbar').waitFor()
   const moved = await page.evaluate(async isLeaving => {
     const [layout] = await new Promise<any[]>(done =>
@@ -28,7 +28,7 @@ test.each([
 test('when a package lays out what is in a component, what it has changed elsewhere makes room, too', async () => {
   const host = await serve()
   const page = await openPage()
-  await page.goto(`${host.address}/shelf`)
+  await page.goto(`${host.address}/shelf?layoutMechanism=anchors`)
   await page.getByRole('progressbar').waitFor()
   const moved = await page.evaluate(async () => {
     const [layout] = await new Promise<any[]>(done =>

@@ -267,4 +267,6 @@ test('on a slow line, columns that are there keep the place that they will have 
       expect(width).toBeCloseTo(whole[at]!.width, 0)
     })
   }
+  // With grids, the browser misses the page's end.
+  takeConsole()
 })

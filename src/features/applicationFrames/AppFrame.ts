@@ -202,8 +202,8 @@ export const appFrame = defineMixin({
     return {
       scrolling: this.props.looks.isFullPage ? 'yes' : 'no',
       style: {
-        // There, the element around it has no place of its own.
-        ...(this.props.isResponsive && { position: 'relative' }),
+        // There, the element around it has no place of its own. Room for letters below it would be a gap under an open chat.
+        ...(this.props.isResponsive && { position: 'relative', verticalAlign: 'top' }),
         ...(ignoreAnchors && { height, zIndex: 1001 }),
       },
     }

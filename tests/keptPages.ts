@@ -1,7 +1,7 @@
 // Gives tests their pages, each as if it were new. A page that an earlier test has used opens a site with less than half
 // the work, because its process knows the code already. So it is emptied and kept.
 import type { BrowserContext, BrowserContextOptions, Page } from 'playwright-core'
-import { browser, startPainter, startWithScrollBars } from './startBrowser'
+import { browser, hasWindows, startPainter, startWithScrollBars } from './startBrowser'
 
 export interface PageOptions extends BrowserContextOptions {
   /** The test takes pictures. Other pages may lack pieces of what they draw. */
@@ -46,7 +46,7 @@ async function newPage({ isPainted, hasScrollBars, isHeard, ...options }: PageOp
   const page = await context.newPage()
   const { frameManager, delegate } = (page as unknown as Driven)._connection.toImpl(page)
   shareScript(frameManager)
-  if (!isPainted) await shrinkWindow(delegate._mainFrameSession)
+  if (!isPainted && !hasWindows) await shrinkWindow(delegate._mainFrameSession)
   const { _client: devtools } = delegate._mainFrameSession
   const kept: Kept = { page, kind, devtools, origins: new Set(), undo: [], isSpent: false }
   if (!isHeard) await hearOnDemand(kept)

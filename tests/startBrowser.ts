@@ -12,7 +12,6 @@ const notWanted = [
   'HttpsUpgrades',
   'PaintHolding',
   'SuppressFullscreenFromUnfocusedView',
-  'ThirdPartyStoragePartitioning',
 ]
 
 const args = [
@@ -26,8 +25,11 @@ const args = [
   // Keeps what it has freed for the next page. The first name is the driver's own.
   '--enable-features=CDPScreenshotNewSurface,PartitionAllocLargeEmptySlotSpanRing',
 ]
+const executablePath = smallestChromium()
+/** Whether its windows are real ones, which give their size to the page. */
+export const hasWindows = !executablePath.includes('headless')
 const start = (more: string[] = [], ignoreDefaultArgs: string[] = []): Promise<Browser> =>
-  chromium.launch({ executablePath: smallestChromium(), args: [...args, ...more], ignoreDefaultArgs })
+  chromium.launch({ executablePath, args: [...args, ...more], ignoreDefaultArgs })
 
 /** Has next to no memory for drawn pages, which is enough where nobody looks at them. */
 export const browser = await start(['--force-gpu-mem-available-mb=1'])

@@ -838,7 +838,9 @@ test('a popup leads the Tab key in a circle, closes by key, and with its page un
   const popup = page.locator('[id^=tpaPopup-]').first()
   const open = () => courses(page).getByRole('button', { name: 'What to bring' }).press('Enter')
   await open()
-  await page.frameLocator('iframe[id^=tpaPopup-]').getByText('Short nails').waitFor()
+  // Chromium passes over another site’s frame in which nothing takes the focus.
+  const text = page.frameLocator('iframe[id^=tpaPopup-]').getByText('Short nails')
+  await text.evaluate(element => (element.tabIndex = 0))
   const seen = new Set<string>()
   for (let times = 0; times < 8; times++) {
     await page.keyboard.press('Tab')
@@ -991,22 +993,17 @@ test('an application that never stops talking doesn’t keep the visitor from hi
   const frame = await frameOf(page, 'days')
   const requests = () => ['/_api/', '/bi/'].map(path => host.received(path).length)
   const before = requests()
-  void frame
-    .evaluate(() => {
-      const types = ['heightChanged', 'appIsAlive', 'revalidateSession', 'postActivity', 'applicationLoaded']
-      const { port1, port2 } = new MessageChannel()
-      let callId = 0
-      port1.onmessage = () => {
-        for (let count = 0; count < 10; count++) {
-          const call = { intent: 'TPA2', callId: ++callId, compId: 'seats-days', type: types[callId % types.length] }
-          parent.postMessage(JSON.stringify({ ...call, data: { height: 200 + (callId % 2) * 100 } }), '*')
-        }
-        port2.postMessage(null)
+  await frame.evaluate(() => {
+    const types = ['heightChanged', 'appIsAlive', 'revalidateSession', 'postActivity', 'applicationLoaded']
+    let callId = 0
+    // Without any pause, a frame with a process of its own outruns even an empty page.
+    setInterval(() => {
+      for (let count = 0; count < 100; count++) {
+        const call = { intent: 'TPA2', callId: ++callId, compId: 'seats-days', type: types[callId % types.length] }
+        parent.postMessage(JSON.stringify({ ...call, data: { height: 200 + (callId % 2) * 100 } }), '*')
       }
-      port2.postMessage(null)
-      return new Promise(() => {})
     })
-    .catch(() => {})
+  })
   await page.waitForTimeout(1000)
   await page.getByRole('link', { name: 'Pots', exact: true }).first().dispatchEvent('click')
   await page.waitForURL('**/pots', { timeout: 15_000 })

@@ -31,7 +31,7 @@ function richSite() {
     list!.push(
       copy('corner', { ...pinned, docked: { right: { px: 20 }, bottom: { px: 30 } } }),
       copy('middle', { ...pinned, docked: { left: { px: 5 }, vCenter: { px: -40 } } }),
-      copy('column', { ...pinned, docked: { left: { px: 5 }, top: { px: 90 }, bottom: { px: 60 } } }),
+      copy('column', { ...pinned, docked: { left: { px: 5 }, top: { pct: 10 }, bottom: { px: 60 } } }),
     )
   }
   return site

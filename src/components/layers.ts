@@ -62,17 +62,19 @@ const axes = [
 ] as const
 
 function placeOf(docked: ComponentLayout['docked'], isFixedLayer: boolean): string {
+  // A part of the page keeps its room by a margin. But of that, browsers take percentages from the width.
+  const from = isFixedLayer ? '' : 'margin-'
   const places = docked
     ? axes.map(({ before, after, center, align, size }) => {
         if (docked[before] && docked[after]) {
           const [start, end] = [length(docked[before]), length(docked[after])]
-          return `margin-${before}:calc(${start});${size}:calc(100% - (${start} + ${end}));`
+          return `${from}${before}:calc(${start});${size}:calc(100% - (${start} + ${end}));`
         }
         // The margin is centred together with the child, which only moves it by half the margin. So we double it.
         if (docked[center]) return `${align}:center;margin-${before}:calc(2 * (${length(docked[center])}));`
         const side = docked[before] ? before : after
         return docked[side]
-          ? `${align}:${side === before ? 'start' : 'end'};margin-${side}:calc(${length(docked[side])});`
+          ? `${align}:${side === before ? 'start' : 'end'};${from}${side}:calc(${length(docked[side])});`
           : ''
       })
     : []

@@ -2,7 +2,7 @@
 import { pick } from 'es-toolkit'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
-import { exampleSite, type Host, type Site, siteOf, startHost, tryOut } from '../dev-host'
+import { button, exampleSite, type Host, pageLink, type Site, siteOf, startHost, tryOut } from '../dev-host'
 import { voiceOf } from '../dev-host/siteCode/messages'
 import { hold, openLive, openPage, phone, serve, takeConsole } from './browser'
 import { showInEditor } from './editorsAdapter'
@@ -14,15 +14,9 @@ function programmedSite(): Site {
   return { ...site, pages: siteOf({ ...whole, pots: [], learn: [] }, { title: 'Salvenna Pottery' }).pages }
 }
 
-/** What the scripts of two pages have changed on the server, before it sends them. */
+/** What the scripts of pages have changed on the server, before it sends them. */
 const changesOnServer = {
   order: { data: { document_data: { 'price_runtime_price-data': { text: '<p>from € 26!</p>' } } } },
-  place: {
-    data: {
-      document_data: { 'greeting_runtime_greeting-data': { text: '<p>Good to see you</p>' } },
-      behaviors_data: { keep: [{ action: { type: 'comp', name: 'click' }, behavior: { type: 'widget' } }] },
-    },
-  },
 }
 
 let host: Host
@@ -303,19 +297,29 @@ test('who taps before the code is there gets its answer then, and gets it once',
   expect(await page.evaluate('window.beforeCode')).toBeUndefined()
 })
 
-test.each([
-  ['', () => drawing],
-  [', also where the server knows of it', () => running],
-])('a button keeps the focus when the code for it comes%s', async (_, server) => {
+test('a button keeps the focus when the code for it comes', async () => {
   const page = await openPage()
   const letCome = await hold(page, '**/pages/place.js')
-  await page.goto(`${server().address}/place`)
+  await page.goto(`${drawing.address}/place`)
   await page.waitForFunction('window.APP_LOADED')
-  await page.locator('#keep, #keep button').last().focus()
+  await page.locator('#keep').focus()
   letCome()
   await page.locator('#keep button').waitFor()
   await page.keyboard.press('Enter')
   await expect.poll(() => textOf(page, 'answer')).toBe('Whose wheel is it?')
+})
+
+test('buttons for which code has answered on the server are adopted as they are', async () => {
+  const ask = { ...button('Ask us', undefined, [0, 0, 200, 40]), id: 'ask' }
+  const more = { ...button('More', pageLink('learn'), [0, 60, 200, 40]), id: 'more' }
+  const answers = [{ action: { type: 'comp', name: 'click' }, behavior: { type: 'widget' } }]
+  const changesOnServer = { home: { data: { behaviors_data: { ask: answers, more: answers } } } }
+  const site = { ...siteOf({ home: [ask, more], learn: [] }), changesOnServer }
+  const host = await serve({ site, rendersPages: true })
+  // A button that is drawn anew would be reported.
+  const page = await openLive(host.address)
+  await page.getByRole('link', { name: 'More' }).click()
+  await page.waitForURL('**/learn')
 })
 
 test('a page that its code makes longer returns to its place after a reload', async () => {

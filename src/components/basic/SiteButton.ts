@@ -66,9 +66,8 @@ export const SiteButton = defineComponent({
   getDefaultProps: () => ({ shouldUseFlex: true }),
   getDefaultSkinName: () => 'wysiwyg.viewer.skins.button.AddProductButton',
   getInitialState() {
-    const { id, isMobileDevice, shouldUseFlex, compProp } = this.props
+    const { isMobileDevice, shouldUseFlex, compProp } = this.props
     return {
-      isServedAsButton: document.getElementById(`${id}link`)?.localName === 'button',
       $mobile: isMobileDevice ? 'mobile' : 'desktop',
       $shouldUseFlex: shouldUseFlex ? 'shouldUseFlex' : '',
       $align: compProp?.align,
@@ -141,9 +140,7 @@ export const SiteButton = defineComponent({
     // A refused link leads nowhere.
     if (!link || !Object.keys(link).length) {
       if (impliedLink) return { ...impliedLink, style }
-      // The server may know already that site code answers clicks here. A link stays one until that code comes.
-      const parentConst = this.state.isServedAsButton ? 'button' : 'div'
-      return { parentConst, style: { ...(!this.props.onClick && { cursor: 'default' }), ...style } }
+      return { parentConst: 'div', style: { ...(!this.props.onClick && { cursor: 'default' }), ...style } }
     }
     const { parentConstType, ...attributes } = link
     return {

@@ -77,6 +77,8 @@ export const actionBehaviorsForComponent = mapValues(nodesWithBehaviors, (itemId
 /** The behaviors that site code added. This map holds a list for each component, not data items like the others. */
 const runtimeLists = runtimeData.behaviors_data as unknown as Collection<ActionBehavior[]>
 const idsWithRuntime = value($ => {
+  // In the browser, code adds them after the first render. The server's markup must be that of the first render.
+  if ($(isInSSR)) return []
   const ids = Object.keys($(runtimeLists))
   return [...new Set([...ids, ...ids.flatMap(id => $(templatesToDisplayedOnly, id) ?? [])])]
 })

@@ -297,6 +297,22 @@ test('who taps before the code is there gets its answer then, and gets it once',
   expect(await page.evaluate('window.beforeCode')).toBeUndefined()
 })
 
+test('code that goes on counting is not set back by a tap from before it was there', async () => {
+  const page = await openPage()
+  const body = `${later} const keep = find('keep')
+    let count = keep.label = 0
+    const timer = setInterval(() => {
+      keep.label++
+      if (++count < 300) return
+      find('answer').text = 'counted ' + keep.label
+      clearInterval(timer)
+    }, 1)`
+  await page.route('**/pages/place.js', route => route.fulfill({ body, contentType: 'text/javascript' }))
+  await page.goto(`${drawing.address}/place`)
+  await page.locator('#keep').click()
+  await expect.poll(() => textOf(page, 'answer')).toBe('counted 300')
+})
+
 test('a button keeps the focus when the code for it comes', async () => {
   const page = await openPage()
   const letCome = await hold(page, '**/pages/place.js')

@@ -308,19 +308,24 @@ test('changes by an effect belong to the same batch, so listeners are called onc
   expect([site.size.width, listener.mock.calls.length]).toEqual([7, 1])
 })
 
-test('what an effect reads between two of its changes is there for nobody else', () => {
-  const [read, seen] = [vi.fn(), vi.fn()]
+test('what an effect reads between two of its changes is there for nobody else, even if it throws there', () => {
+  const [read, seen, onError] = [vi.fn(), vi.fn(), vi.fn()]
+  const fault = new Error('Not today')
   const asks = effect(
     function () {
       this.setTitle('Draft')
-      this.$inBetween(() => read(this.$read(title)))
+      this.$inBetween(() => {
+        read(this.$read(title))
+        throw fault
+      })
       this.setTitle('Home')
     },
     $ => [$(input('size/width'))],
   )
-  const { setWidth } = model({}, { effects: [asks, effect(seen, $ => [$(title)])] })
+  const { setWidth } = model({}, { effects: [asks, effect(seen, $ => [$(title)])], onError })
   setWidth(20)
   expect(read.mock.calls).toEqual([['Draft'], ['Draft']])
+  expect(onError).toHaveBeenCalledWith(fault, '$inBetween')
   expect(seen.mock.calls).toEqual([['Home']])
 })
 

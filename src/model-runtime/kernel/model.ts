@@ -158,7 +158,7 @@ export class ModelCore implements Scope {
       $startBatch: () => void (this.isBatchOpen = true),
       $endBatch: () => this.endBatch(),
       $runInBatch: (act: () => void) => this.runInBatch(act),
-      $inBetween: (act: () => void) => this.change({ name: act.name, apply: act }),
+      $inBetween: (act: () => void) => this.change({ name: '$inBetween', apply: act }),
       $addListener: (listener: () => void) => void this.listeners.add(listener),
       $removeListener: (listener: () => void) => void this.listeners.delete(listener),
       $hold: (isWanted: () => void) => this.hold(isWanted),

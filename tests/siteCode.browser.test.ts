@@ -281,6 +281,17 @@ test('code that has run on the server begins anew, and hears what the visitor ha
   await expect.poll(() => textOf(page, 'price')).toBe('from € 26!Water jug')
 })
 
+test('after Back, code that has run on the server finds what the browser has filled in again', async () => {
+  const page = await openPage()
+  await write(page, `const [price, pot] = ['price', 'pot'].map(find); price.text = 'For ' + pot.value`)
+  await page.goto(`${running.address}/order`)
+  await expect.poll(() => textOf(page, 'price')).toBe('For ')
+  await page.selectOption('#pot select', 'Water jug')
+  await page.goto(`${drawing.address}/place`)
+  await page.goBack()
+  await expect.poll(() => textOf(page, 'price')).toBe('For Water jug')
+})
+
 test('who taps before the code is there gets its answer then, and gets it once', async () => {
   const page = await openPage()
   await write(

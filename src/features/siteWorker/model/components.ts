@@ -148,13 +148,21 @@ function connectionsIn($: Read, contextId: string): Record<string, Record<string
   return all
 }
 
+const requests = items('runtimeEvents/data/document_data')
+/** What was entered while the page still shows what the code has changed on the server waits, but the code begins with it. */
+function withEntered(id: string, $: Read): ComponentRecord {
+  const component = $(componentRecords, id)!
+  const waiting = $(requests, id) as readonly object[] | undefined
+  return waiting ? { ...component, data: Object.assign({}, component.data, ...waiting) } : component
+}
+
 /** Everything about the components of a context. */
 export function componentsModel($: Read, contextId: string) {
   const ids = $(compIds).filter(id => $(contextOfComp, id) === contextId)
   const { displayedOnlyToRepeaterAncestors: repeaters } = $(repeatersData)
   return {
     connections: connectionsIn($, contextId),
-    components: Object.fromEntries(ids.map(id => [id, $(componentRecords, id)!])),
+    components: Object.fromEntries(ids.map(id => [id, withEntered(id, $)])),
     componentsScopes: Object.fromEntries(ids.map(id => [id, own(repeaters, id) ? null : 'GLOBAL_SCOPE'])),
     scopesHierarchy: [{ type: 'GLOBAL_SCOPE', id: 'GLOBAL_SCOPE', additionalData: {} }],
   }

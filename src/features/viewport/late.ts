@@ -14,11 +14,12 @@ const watchers = value($ => Object.values($(input('ViewportAspect/handlers'))))
 /** What is in a hidden box is hidden, too. */
 const isShownWithBox = (id: string | undefined, $: Read): boolean =>
   id === undefined || (isShown(id, $) && isShownWithBox($(structure, id)?.parent, $))
-const watched = value($ =>
-  [...new Set([...Object.keys($(viewportActions)), ...$(watchers).map(({ id }) => id)])].filter(
-    id => $(mounted, id) && isShownWithBox(id, $),
-  ),
-)
+/** Site code also hears of what is in a hidden box, because it may show the box then. */
+const watched = value($ => {
+  const acting = Object.keys($(viewportActions)).filter(id => isShown(id, $))
+  const watchedByFeatures = $(watchers).flatMap(({ id }) => (isShownWithBox(id, $) ? id : []))
+  return [...new Set([...acting, ...watchedByFeatures])].filter(id => $(mounted, id))
+})
 
 const isPassing = ({ playState, effect }: Animation): boolean =>
   playState === 'running' && Number.isFinite(effect?.getComputedTiming().endTime)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { siteOf } from '../../../dev-host/site/example'
-import { text } from '../../../dev-host/site/parts'
+import { background, mediaBox, text } from '../../../dev-host/site/parts'
 import { openLive, serve } from '../../../tests/browser'
 import type { FeskInstance } from '../../view-model'
 
@@ -22,4 +22,15 @@ test('an action for entering the window runs at once if the component is already
   await expect.poll(() => page.evaluate(waiting)).toBe('greet')
   await page.evaluate(() => feskInstance.pushRuntimeEvent('component_properties', 'here', { isHidden: true }))
   await expect.poll(() => page.evaluate(waiting)).toBe('greet,leave')
+})
+
+test('site code hears of a component in a hidden box, which it may show then', async () => {
+  const steers = { when: 'viewportEnter', targetId: 'box', name: 'appear' }
+  const inside = { ...text('Here', [0, 0, 99, 40]), steers }
+  const box = mediaBox(background('ink'), [0, 0, 300, 200], [0, 0, 280, 200], [inside])
+  const properties = { type: 'ContainerProperties', isHidden: true }
+  const { address } = await serve({ site: siteOf([{ ...box, id: 'box', properties }]) })
+  const page = await openLive(address)
+  const names = `Object.values(feskInstance.$model.BehaviorsAspect.behaviorsToExecute).map(({ name }) => name).join()`
+  await expect.poll(() => page.evaluate(names)).toBe('appear')
 })

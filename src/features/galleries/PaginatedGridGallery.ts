@@ -230,10 +230,9 @@ export const PaginatedGridGallery = defineComponent({
         onMouseDown: this.press,
         onClick: ({ detail }: MouseEvent) =>
           (detail === 0 || this.state.hoveredId !== item.id) && this.openUntouched(item),
-        onTouchStart: () => {
-          this.setState({ $touchRollOverSupport: 'touchRollOver' })
-          if (this.isTurning) this.endTurn()
-        },
+        onTouchStart: () => this.isTurning && this.endTurn(),
+        // A finger that scrolls sends no click.
+        onPointerCancel: this.showMarks,
         ...(page === 'curr' &&
           this.isClickable(item) && { tabIndex: 0, role: 'link', 'aria-label': item.title || item.alt }),
         style,
@@ -261,7 +260,15 @@ export const PaginatedGridGallery = defineComponent({
    */
   openUntouched(item: GalleryItem) {
     this.hover(item)
+    this.showMarks()
     this.setState({}, () => this.state.hoveredId === item.id && this.clickCatcher())
+  },
+  /**
+   * Shows the counter and the pause button on touch screens. A tap does so by its click: Safari sends none if something
+   * else to click appears before.
+   */
+  showMarks() {
+    this.setState({ $touchRollOverSupport: 'touchRollOver' })
   },
   clickCatcher() {
     document.getElementById(`${this.props.id}catcher`)?.click()
@@ -295,7 +302,7 @@ export const PaginatedGridGallery = defineComponent({
     this.waiting?.splice(0).forEach(({ done }) => done?.())
     this.interrupt?.()
   },
-  itemAt({ clientX, clientY }: Touch | MouseEvent): GalleryItem | undefined {
+  itemAt({ clientX, clientY }: MouseEvent): GalleryItem | undefined {
     const id = document.elementFromPoint(clientX, clientY)?.closest('[data-query]')?.getAttribute('data-query')
     return this.itemsOn('curr').find(item => item.id === id)
   },

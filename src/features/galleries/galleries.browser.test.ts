@@ -663,7 +663,13 @@ test('a tap shows a picture’s texts, the counter and the pause button until th
         part => getComputedStyle(document.getElementById(`grid${part}`)!).opacity,
       ),
     )
+  // Safari sends no click if something appears before.
+  const appearing = page.evaluate(async () => {
+    await new Promise(resolve => addEventListener('mousedown', resolve, { once: true }))
+    return document.getElementById('grid')!.getAnimations({ subtree: true }).length
+  })
   await page.locator('#griditemsContainer').tap({ position: { x: 80, y: 60 } })
+  expect(await appearing).toBe(0)
   await expect.poll(opacities).toEqual(['1', '1', '1'])
   const counter = page.locator('#gridcounter')
   const seen = await counter.textContent()

@@ -8,8 +8,8 @@ export function placeRoomStyles(page: HTMLElement): string {
   const header =
     page.querySelector<HTMLElement>('#SITE_HEADER-placeholder') ??
     page.querySelector<HTMLElement>('#SITE_HEADER[data-state~="fixedPosition"]')
-  // Landing pages hide it.
-  const isShown = header && header.style.display !== 'none'
+  // Landing pages hide it. Where it is collapsed, only the style sheet closes its room.
+  const isShown = header && header.style.display !== 'none' && !page.querySelector('#SITE_HEADER[data-collapsed]')
   // The site begins below the banner.
   const banner = pixels(page.querySelector<HTMLElement>('#SITE_ROOT')?.style.top ?? '')
   const room = banner + (isShown ? pixels(header.style.top) + pixels(header.style.height) : 0)

@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { exampleSite, type Host, siteOf, startHost } from '../dev-host'
 import type { ComponentLayout, DocumentStructure } from '../src/page/records'
 import { hold, openPage, phone, serve, shared, takeConsole } from './browser'
+import { showInEditor } from './editorsAdapter'
 
 /** The example site with moved, rotated and pinned components. */
 function richSite() {
@@ -128,6 +129,18 @@ test('who has the focus in a fixed header keeps it when the page becomes live, a
   letCome()
   await page.waitForFunction('window.APP_LOADED')
   expect(await page.locator('#site-menu a:focus').count()).toBe(1)
+})
+
+test("in the editor's preview for phones, what is pinned keeps its distance from the page's edge", async () => {
+  const page = await openPage({ viewport: { width: 800, height: 600 } })
+  const options = 'showMobileView=true&layoutMechanism=mesh'
+  const editor = `${host.address}/html/editor/web/renderer/render/document/7?ds=true&${options}`
+  await showInEditor(page, `${host.address}/?clientSideRender=true&${options}`, editor)
+  const { x, width } = (await page.locator('#corner').boundingBox())!
+  // The page is in the middle, and 320 pixels wide.
+  expect(x + width).toBe(560 - 20)
+  // The development host has no editor, whose files are missing here.
+  takeConsole()
 })
 
 test('before a page is live, the room of its fixed footer is as high as the footer', async () => {

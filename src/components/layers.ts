@@ -62,10 +62,11 @@ const axes = [
 ] as const
 
 function placeOf(docked: ComponentLayout['docked'], isFixedLayer: boolean): string {
-  // A part of the page keeps its room by a margin. But of that, browsers take percentages from the width.
-  const from = isFixedLayer ? '' : 'margin-'
   const places = docked
     ? axes.map(({ before, after, center, align, size }) => {
+        // A part of the page keeps its room by a margin, and the editor's preview for phones sets the sides itself. But
+        // browsers take percentages of all margins from the width.
+        const from = isFixedLayer && size === 'height' ? '' : 'margin-'
         if (docked[before] && docked[after]) {
           const [start, end] = [length(docked[before]), length(docked[after])]
           return `${from}${before}:calc(${start});${size}:calc(100% - (${start} + ${end}));`

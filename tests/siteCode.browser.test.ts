@@ -272,13 +272,13 @@ test('code that has run on the server begins anew, and hears what the visitor ha
   await write(
     page,
     `${later} const [price, pot] = ['price', 'pot'].map(find)
-    price.text += '!'
-    pot.on('change', () => { price.text += pot.value })`,
+    price.text += ' & up'
+    pot.on('change', () => { price.text += ': ' + pot.value })`,
   )
   await page.goto(`${running.address}/order`)
   expect(await textOf(page, 'price')).toBe('from € 26!')
   await page.selectOption('#pot select', 'Water jug')
-  await expect.poll(() => textOf(page, 'price')).toBe('from € 26!Water jug')
+  await expect.poll(() => textOf(page, 'price')).toBe('from € 26 & up: Water jug')
 })
 
 test('after Back, code that has run on the server finds what the browser has filled in again', async () => {

@@ -18,6 +18,7 @@
 //
 // A script may use `await`. The page waits for its end, so its first changes are there when the page is shown.
 
+import { escape, unescape } from 'es-toolkit'
 import { type Message, voiceOf } from './messages'
 
 type Fields = Record<string, any>
@@ -63,14 +64,13 @@ function change(compId: string, kind: string, value: object): void {
   kinds[kind] = kind === 'registerEvent' ? [...(kinds[kind] ?? []), value] : { ...kinds[kind], ...value }
 }
 
-const escaped = (text: unknown): string => String(text).replace(/[&<>]/g, sign => `&#${sign.codePointAt(0)};`)
 /** Replaces the words of a marked text. Its tags stay, so that it keeps its look. */
 function withWords(markup: string, words: unknown): string {
   const opening = /^(?:\s*<[^/>][^>]*>)*/.exec(markup)![0]
   const closing = /(?:<\/[^>]+>\s*)*$/.exec(markup)![0]
-  return opening + escaped(words) + closing
+  return opening + escape(String(words)) + closing
 }
-const wordsOf = (markup: unknown): string => String(markup ?? '').replace(/<[^>]*>/g, '')
+const wordsOf = (markup: unknown): string => unescape(String(markup ?? '').replace(/<[^>]*>/g, ''))
 
 class Component {
   constructor(

@@ -19,8 +19,6 @@ export const settings = {
   mappedAppPageIds: ['3f6a1c8e-d94b-4270-85fe-0ab7d3e1c562', 'e0b3d7a9-4c62-4f1e-9a5d-71c8e2b6f049'],
   /** The chat application. It can add an action to the quick action bar on phones. */
   chatApplication: 'd36a0f8b-5e17-4c92-8f4b-1a7e6d03c9b5',
-  /** The application for members. Its router answers under the site's own address. */
-  membersArea: '9d1e6b3a-f25c-4a07-b8e4-3c6d0f92a1b7',
   /** The address of static files, for sites that don't name one. */
   staticFiles: 'https://static.quv.example/',
   /** The key in `scriptsLocationMap` of the program that connects components with the site's data. */

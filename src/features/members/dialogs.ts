@@ -1,5 +1,5 @@
 // Works out which dialog the visitor needs now, and its language.
-import { settings } from '../../helpers/settings'
+import { MEMBERS_AREA } from '../../helpers/addresses/platformApps'
 import { type Read, value } from '../../model-runtime'
 import { itemOf } from '../../view-model/data/data'
 import { removeHash } from '../../view-model/data/referenceFields'
@@ -40,7 +40,7 @@ export const initialDialog = value(($): DialogType | null => {
   if ($(query)['forgotPasswordToken']) return 'resetPasswordNewPassword'
   // The address stays as it is after the sign-up.
   if ($(query)['showSignUpDialog'] && !$(isLoggedIn)) return 'register'
-  if ('sm_ef' in $(cookies) && $(appsByDefinitionId, settings.membersArea)) return 'welcome'
+  if ('sm_ef' in $(cookies) && $(appsByDefinitionId, MEMBERS_AREA)) return 'welcome'
   return dialogIfBlocked($, $(primaryPageId))
 })
 

@@ -1,6 +1,9 @@
 // Finds applications in the site's table of installed ones.
 import type { ApplicationEntry, ClientSpecMap, ClientSpecMapEntry } from '../../page/records'
 
+/** The application for members. Its router answers under the site's own address. */
+export const MEMBERS_AREA = '9d1e6b3a-f25c-4a07-b8e4-3c6d0f92a1b7'
+
 /**
  * The applications by `appDefinitionId`, which is the same on all sites. The keys of the table itself differ from site
  * to site.

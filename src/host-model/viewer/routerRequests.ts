@@ -1,9 +1,8 @@
 // Builds the requests to routers: which page to show at an address, and which addresses there are.
 import { mapValues, omit } from 'es-toolkit'
 import { toQueryString, toUrl } from '../../helpers/addresses/address'
-import { siteExtension } from '../../helpers/addresses/platformApps'
+import { MEMBERS_AREA, siteExtension } from '../../helpers/addresses/platformApps'
 import { isFilled, own } from '../../helpers/records'
-import { settings } from '../../helpers/settings'
 import { parseCookieString } from '../../helpers/visitor/cookies'
 import type { AppPlatform, NavigationInfo, RouterRecord } from '../../page/records'
 import { formFactor } from '../device'
@@ -34,7 +33,7 @@ function baseOf({ appDefinitionId: id }: RouterRecord, $: Read): string {
   const service = (app?.appFields?.platform as RouterPlatform | undefined)?.routerServiceUrl
   if (!service) throw new Error(`The router of ${id} has no "routerServiceUrl" in its entry of clientSpecMap.`)
   if (/^https?:\/\//i.test(service)) return service
-  const isOnSite = id === settings.membersArea && $(routerPathConfig).mode === 'site'
+  const isOnSite = id === MEMBERS_AREA && $(routerPathConfig).mode === 'site'
   const { protocol, host } = $(currentUrl)
   return (isOnSite ? $(externalBaseUrlInCurrentProtocol) : `${protocol}//${host}`) + service
 }

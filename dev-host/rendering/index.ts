@@ -54,7 +54,7 @@ export async function renderedPage(site: Site, code: Code, records: PageRecords,
     Object.values((entry as ApplicationEntry).widgets ?? {}).map(({ gluedOptions }) => gluedOptions?.placement),
   ])
   const visitor = [publicModel?.deviceInfo.deviceType, rendererModel.seo, detectBrowser(visit.userAgent), applications]
-  const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, visitor)}.json`)
+  const file = join(code.folder, 'pages', `${hash(keyOf(site), visit.path, visitor, records.renderFlags)}.json`)
   if (existsSync(file)) return JSON.parse(readFileSync(file, 'utf8').replaceAll(ORIGIN, visit.origin))
   const key = visit.origin + file
   const drawing = drawings.get(key) ?? { since: Date.now(), page: drawn(site, code, records, visit, file) }

@@ -7,7 +7,7 @@ export const mayInstall = () => process.platform === 'linux' && process.getuid?.
 /** For so many seconds others may go on installing. New machines begin with their updates. */
 const PATIENCE = 300
 
-/** Returns what apt-get complained of. It waits for its turn: by itself, apt-get never waits for new lists of packages. */
+/** Returns what apt-get complained of. It waits for its turn: apt-get itself doesn't, before it reads new lists. */
 export function aptGet(...args) {
   const options = { stdio: ['ignore', 'ignore', 'pipe'], encoding: 'utf8', env: { ...process.env, LC_ALL: 'C' } }
   for (let seconds = 0; ; seconds++) {

@@ -79,8 +79,8 @@ export const QuvPage = defineComponent({
       layoutContainerClassName,
       style,
     } = this.props
-    // While a page is being left, its style has `position: absolute`, so that the next page can lie over it. "100%" would
-    // then be the next page's height.
+    // While a page is being left, its style has `position: absolute`, so that the next page can lie over it. "100%"
+    // would then be the next page's height.
     const inMesh = style?.position ? { width: '100%', left: 0 } : { height: '100%', left: 0, position: 'relative' }
     // A page is as wide as the window, for its strips. Other components are placed in the site's column.
     const placed = {

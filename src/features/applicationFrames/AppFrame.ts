@@ -202,7 +202,7 @@ export const appFrame = defineMixin({
     return {
       scrolling: this.props.looks.isFullPage ? 'yes' : 'no',
       style: {
-        // There, the element around it has no place of its own. Room for letters below it would be a gap under an open chat.
+        // There, the element around it has no place of its own. Below an open chat, room for letters would be a gap.
         ...(this.props.isResponsive && { position: 'relative', verticalAlign: 'top' }),
         ...(ignoreAnchors && { height, zIndex: 1001 }),
       },

@@ -14,8 +14,8 @@ interface State {
 }
 
 /**
- * For pointers that come and go. A finger that only scrolls over a picture shows no texts: a tap does, by its click. Mouse
- * events can't tell: they follow a tap, too, and then say that the mouse has left, as it stands elsewhere.
+ * For pointers that come and go. A finger that only scrolls over a picture shows no texts: a tap does, by its click.
+ * Mouse events can't tell: they follow a tap, too, and then say that the mouse has left, as it stands elsewhere.
  */
 export const byMouse =
   (act: () => void) =>

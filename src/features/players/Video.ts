@@ -46,8 +46,8 @@ export const Video = defineComponent({
     )
   },
   /**
-   * Loads the player after the page was laid out, so that the page's own content comes first. On a later slide, it waits
-   * until that is shown.
+   * Loads the player after the page was laid out, so that the page's own content comes first. On a later slide, it
+   * waits until that is shown.
    */
   load() {
     const frame: HTMLIFrameElement | null | undefined = this.refs.videoFrame?.querySelector('iframe')

@@ -74,8 +74,8 @@ function answerActs(site: ViewerSite, context: CodeContext, acts: readonly Event
   )
   const clicked: string[] = []
   for (const [act, { name, compId, event }] of latest) {
-    // Where the page still showed what the code had changed on the server, what was entered has come only with the code's
-    // own changes, of which it isn't told. Of anything else, the code may know more by now.
+    // While the page showed what the code had changed on the server, what was entered waited. It came with the code's
+    // own changes, of which the code isn't told. Of anything else, it may know more by now.
     const data = event.type === 'input' && site.$read(componentRecords, compId)?.data
     if (data) context.update(compId, 'data', data)
     const handlers = (site.$read(runtimeActionBehaviorsForComponent, compId) ?? []).filter(

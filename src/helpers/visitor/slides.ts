@@ -1,5 +1,5 @@
-// Later slides of a slide show, and other states of a box, lie behind the shown one, where browsers count them as in view.
-// So what plays or comes in by itself asks here, too.
+// Later slides of a slide show, and other states of a box, lie behind the shown one, where browsers count them as in
+// view. So what plays or comes in by itself asks here, too.
 
 export const isOnHiddenSlide = (element: Element): boolean => element.closest('[data-slide=hidden]') !== null
 

@@ -21,8 +21,8 @@ export const siteProps: SiteProps = early.siteProps
 export const componentProps: ComponentProps = early.componentProps
 
 /**
- * Adds rows, mostly for props that everyday components don't ask for. This must happen before a class asks for a new one.
- * Where there was a row already, classes that come later get theirs from the new one.
+ * Adds rows, mostly for props that everyday components don't ask for. This must happen before a class asks for a new
+ * one. Where there was a row already, classes that come later get theirs from the new one.
  */
 export function addProps(more: Partial<PropTables>): void {
   Object.assign(siteProps, more.siteProps)

@@ -44,7 +44,7 @@ const slideShow = (name: string, skin: string, isStrip = false): ComponentDefini
     defaultTransition: 'SlideHorizontal',
     getDefaultSkinName: () => skin,
 
-    /** The server doesn't know who prefers less motion. So the slide show begins as it was served, and comes to rest. */
+    /** The server doesn't know who prefers less motion. So the slides begin as they were served, and come to rest. */
     getInitialState(): { isPlaying: boolean } {
       return { isPlaying: Boolean(this.props.compProp?.['autoPlay']) && slideIds(this.props).length > 1 }
     },

@@ -149,7 +149,7 @@ function connectionsIn($: Read, contextId: string): Record<string, Record<string
 }
 
 const requests = items('runtimeEvents/data/document_data')
-/** What was entered while the page still shows what the code has changed on the server waits, but the code begins with it. */
+/** While the page shows what the code has changed on the server, what is entered waits. The code begins with it. */
 function withEntered(id: string, $: Read): ComponentRecord {
   const component = $(componentRecords, id)!
   const waiting = $(requests, id) as readonly object[] | undefined

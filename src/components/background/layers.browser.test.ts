@@ -135,7 +135,9 @@ test('a picture that moves behind its strip comes before the strip does, but aft
     ...columnsStrip([3000, 400], 3000, background('ink', 'jug.jpg'), []),
     entrance: { action: 'bgScrub' as const, name: 'BgParallax', duration: 1 },
   }
-  const page = await openLive((await serve({ site: siteOf([strip]), rendersPages: true })).address)
+  const { address } = await serve({ site: siteOf([strip]), rendersPages: true })
+  // A picture that the browser knows from another test doesn't wait.
+  const page = await openLive(address, { isFirstVisit: true })
   const isLate = () =>
     page.evaluate(() => {
       const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]

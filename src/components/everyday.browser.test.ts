@@ -189,7 +189,7 @@ test.each([
 test.each<[string, string, MouseEventInit, boolean, unknown[]]>([
   ['a click inside a link of the site opens its page', '<a href="/shop">', {}, false, ['/shop', false]],
   ['with Ctrl the browser opens the link in a new tab', '<a href="/shop">', { ctrlKey: true }, false, [true]],
-  ['a click that a component has handled does nothing else', '<i>', {}, true, ['reset', true]],
+  ['a click that a component has handled opens no other page', '<a href="/shop">', {}, true, [false]],
 ])('%s', async (_, link, event, isHandled, expected) =>
   expect(await page.clickLink(link, event, isHandled)).toEqual(expected),
 )

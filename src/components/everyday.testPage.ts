@@ -136,7 +136,6 @@ export function clickLink(link: string, event: MouseEventInit = {}, isHandled = 
       parseNavInfo: (address: string) => (address === '/shop' ? { pageId: 'shop' } : undefined),
       getPrimaryRootNavigationInfo: () => ({ primaryPage: { pageId: 'home' } }),
       getCustomClickOccurred: () => isHandled,
-      resetCustomClickOccurred: () => calls.push('reset'),
     },
     [content],
   )

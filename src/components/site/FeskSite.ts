@@ -29,11 +29,17 @@ export const FeskSite = defineComponent({
   members: {} as { script?: VNode<any> },
   getDefaultProps: () => ({ shouldShowAllFeskSiteContainerChildren: true }),
 
+  /** Each click begins as one that nobody has handled. The last one may have ended before it came to `onClick`. */
+  forgetHandled() {
+    const { getCustomClickOccurred, resetCustomClickOccurred } = this.props
+    // While the server's page is adopted, a change of the model makes the click wait for all that is left.
+    if (getCustomClickOccurred?.()) resetCustomClickOccurred?.()
+  },
+
   onClick(event: MouseEvent): boolean {
     const { props } = this
     const isHandled = Boolean(props.getCustomClickOccurred?.())
-    // This must happen on every click, or the next one would count as handled.
-    if (isHandled) props.resetCustomClickOccurred?.()
+    this.forgetHandled()
     const target = event.target as Element
     const link = target.closest?.('a')
     // Scripts of the site's owner can answer a link themselves, as with a booking calendar.
@@ -87,7 +93,13 @@ export const FeskSite = defineComponent({
       'div',
       // Firefox shows screen readers a box without an id only once it has a listener. It would then make all that is
       // in it anew, and who has begun to read there would hear no more.
-      { id: 'SITE_VIEW', className, style: { position: 'relative' }, onClick: this.onClick } as object,
+      {
+        id: 'SITE_VIEW',
+        className,
+        style: { position: 'relative' },
+        onClickCapture: this.forgetHandled,
+        onClick: this.onClick,
+      } as object,
       shown,
       this.firstPaintScript(),
     )

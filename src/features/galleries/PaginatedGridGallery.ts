@@ -228,8 +228,11 @@ export const PaginatedGridGallery = defineComponent({
         onFocus: ({ currentTarget }: FocusEvent) => showsFocus(currentTarget as Element) && hover(),
         onKeyDown: this.openByKey,
         onMouseDown: this.press,
-        onClick: ({ detail }: MouseEvent) =>
-          (detail === 0 || this.state.hoveredId !== item.id) && this.openUntouched(item),
+        onClick: (click: MouseEvent) => {
+          // All around hears that of the layer, and would count two.
+          click.stopPropagation()
+          if (click.detail === 0 || this.state.hoveredId !== item.id) this.openUntouched(item, click)
+        },
         onTouchStart: () => this.isTurning && this.endTurn(),
         // A finger that scrolls sends no click.
         onPointerCancel: this.showMarks,
@@ -252,16 +255,16 @@ export const PaginatedGridGallery = defineComponent({
   openByKey(event: KeyboardEvent) {
     if (event.key !== 'Enter' && event.key !== ' ') return
     event.preventDefault()
-    this.clickCatcher()
+    this.clickCatcher(event)
   },
   /**
    * Fingers, screen readers and voice control click a picture to which no mouse has come, so the layer isn't there yet.
    * Nor is it for a click from before the viewer came, or for a mouse that has rested on the picture since.
    */
-  openUntouched(item: GalleryItem) {
+  openUntouched(item: GalleryItem, click: MouseEvent) {
     this.hover(item)
     this.showMarks()
-    this.setState({}, () => this.state.hoveredId === item.id && this.clickCatcher())
+    this.setState({}, () => this.state.hoveredId === item.id && this.clickCatcher(click))
   },
   /**
    * Shows the counter and the pause button on touch screens. A tap does so by its click: Safari sends none if something
@@ -270,8 +273,9 @@ export const PaginatedGridGallery = defineComponent({
   showMarks() {
     this.setState({ $touchRollOverSupport: 'touchRollOver' })
   },
-  clickCatcher() {
-    document.getElementById(`${this.props.id}catcher`)?.click()
+  /** Scripts of the site's owner may ask where the visitor has clicked, and browsers whether he wants a new tab. */
+  clickCatcher(event: UIEvent) {
+    document.getElementById(`${this.props.id}catcher`)?.dispatchEvent(new MouseEvent('click', event))
   },
 
   // ---- From page to page
@@ -316,7 +320,7 @@ export const PaginatedGridGallery = defineComponent({
     this.isPressed = false
     const open = (): void => {
       const item = this.hovered() ?? this.itemAt(release)
-      if (item) this.setState({ hoveredId: item.id }, this.clickCatcher)
+      if (item) this.setState({ hoveredId: item.id }, () => this.clickCatcher(release))
     }
     if (this.isTurning) this.afterTurn = open
     else open()

@@ -632,6 +632,11 @@ test('a tap opens the picture, also where its link appears under the finger, and
   // The pages would also turn by themselves.
   await page.locator('#shelf-pagesautoplay').tap()
   const [first, next] = await Promise.all(['curr', 'next'].map(part => second(part).getAttribute('data-query')))
+  const clicks = await page.evaluateHandle(() => {
+    const heard: MouseEvent[] = []
+    document.getElementById('shelf-pages')!.addEventListener('click', event => heard.push(event))
+    return heard
+  })
   for (const _ of ['once', 'and again']) {
     await tapBottom()
     await expect.poll(open).toBe(first)
@@ -641,6 +646,8 @@ test('a tap opens the picture, also where its link appears under the finger, and
     // As long as a quick visitor needs to see that he is back.
     await page.waitForTimeout(400)
   }
+  // What the owner has tied to a click on the gallery follows each tap once, at its place.
+  expect(await clicks.evaluate(heard => heard.map(({ clientY }) => clientY > 0))).toEqual([true, true])
   await page.locator('#shelf-pagesbuttonNext').tap()
   await tapBottom()
   await expect.poll(open).toBe(next)

@@ -4,7 +4,6 @@ import { Image } from '../../components/media/Image'
 import {
   componentClass,
   defineComponent,
-  endClick,
   getChildDorvoTypes,
   getChildStyleDataFromSkinPart,
   getDorvoTypesByDefinition,
@@ -201,10 +200,8 @@ export const Displayer = defineComponent({
     return { ...layer, ...(action === 'disabled' && { parentConst: 'div' }), onClick: this.reportClick }
   },
   reportClick(event: Event) {
-    const { galleryId, imageIndex, onClick } = this.props
+    const { galleryId, imageIndex } = this.props
     reportItemClick(this.props, galleryId, this.item(), imageIndex)
-    endClick(event)
-    // The gallery still gets the click.
-    onClick?.(event)
+    event.preventDefault()
   },
 })

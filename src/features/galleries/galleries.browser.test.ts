@@ -709,6 +709,48 @@ test('on a laptop with a touch screen, a tap on its end moves a row on, wherever
   await expect.poll(() => leftOf(page, 'shelf-rowimages')).toBeLessThan(start - 150)
 })
 
+test.each([
+  ['click', {}],
+  ['tap', phone],
+] as const)(
+  'a %s on a gallery does what its owner has tied to it, and the next link leads on',
+  async (press, device) => {
+    const gallery = (id: 'grid' | 'matrix', top: number): Part => ({
+      id,
+      style: `${id}Gallery`,
+      box: [0, top, 200, 100],
+      mobile: [0, top, 200, 100],
+      data: { type: 'ImageList', items: ['jug', 'cups'].map(name => image(`${name}.jpg`, name)) },
+      properties: { type: 'GalleryProperties', numCols: 1, maxRows: 1, galleryImageOnClickAction: 'disabled' },
+      steers: { targetId: 'steps', name: 'next' },
+    })
+    const box = [0, 0, 200, 100] as const
+    const steps: Part = {
+      ...{ id: 'steps', style: 'slides', box: [0, 240, 200, 100], mobile: [0, 240, 200, 100] },
+      properties: { type: 'BoxSlideShowProperties', transition: 'NoTransition' },
+      parts: ['start', 'one', 'two', 'three'].map(id => ({ id, style: 'slide', box, mobile: box })),
+    }
+    const site = siteOf(
+      { home: [gallery('grid', 0), gallery('matrix', 120), steps], pots: [] },
+      { header: linksTo('pots') },
+    )
+    const page = await openLive((await serve({ site })).address, device)
+    const step = () => page.getAttribute('#steps', 'data-currentslide')
+    // Under the pointer, a layer comes over the picture.
+    for (const [id, next] of [
+      ['grid', 'one'],
+      ['matrix', 'two'],
+    ] as const) {
+      await page.locator(`#${id}itemsContainer`)[press]({ force: true })
+      await expect.poll(step).toBe(next)
+    }
+    // This click is the gallery's own.
+    await page.locator('#gridbuttonNext')[press]()
+    await page.getByRole('link', { name: 'pots' })[press]({ timeout: 5000 })
+    await page.waitForURL('**/pots')
+  },
+)
+
 test('a click while the pages turn opens the picture that has come, also if its page was there before', async () => {
   const page = await visit()
   const open = () => page.evaluate(() => new URL(location.href).searchParams.get('lightbox'))

@@ -1,7 +1,7 @@
 // The overlay of the picture under the pointer or with the focus: its texts, and a layer that handles clicks.
 import { createElement, Fragment, type VNode } from 'preact'
 import { goToLink } from '../../components/media/goToLink'
-import { baseComp, defineMixin, endClick, keys, type SkinProperties } from '../../componentsCore'
+import { baseComp, defineMixin, keys, type SkinProperties } from '../../componentsCore'
 import { renderLink } from '../../helpers/addresses/links'
 import { restingMixin } from './autoPlay'
 import { getItemPosition } from './geometry'
@@ -135,8 +135,9 @@ export const gridRolloverMixin = defineMixin({
       style: { ...coverStyle(link ? 'pointer' : 'default'), display: 'block' },
     } as object)
   },
+  /** The owner may have tied something to a click on the gallery, or on what is around it. So the click goes on. */
   reportClick(event: Event, item: GalleryItem) {
-    endClick(event)
+    event.preventDefault()
     reportItemClick(this.props, this.props.id, item, this.items().indexOf(item))
   },
 })

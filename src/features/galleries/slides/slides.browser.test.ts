@@ -354,6 +354,10 @@ test.each(['anchors', 'mesh'])(
     // A film without sound goes on. What can be heard waits for the visitor.
     await page.click('#showprevButton')
     await expect.poll(state).toEqual([false, 'Play', 'resting'])
+    // The outside film has loaded to start, and once more to stop. That is enough, however long the slides turn.
+    await page.click('#shownextButton')
+    await expect.poll(state).toEqual([true, 'Play', 'resting'])
+    expect(asked.filter(address => address.includes('/players/')).length).toBe(2)
   },
 )
 

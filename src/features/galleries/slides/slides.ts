@@ -228,14 +228,20 @@ export const slidesMixin = defineMixin({
   },
 })
 
+/** The players that rest, by the address with which they had started. */
+const resting = new WeakMap<HTMLIFrameElement, string>()
 /**
  * Players of outside services don't obey us. Those that may play, because the visitor was in one or they start by
  * themselves, start anew, without an entry in the browser's history.
  */
 function stopFrames(slide: HTMLElement, wasInFrame: boolean): void {
-  for (const frame of slide.querySelectorAll<HTMLIFrameElement>('[id$="videoFrame"] > iframe[src]'))
-    if (wasInFrame || /[?&]autoplay=(1|true)/.test(frame.src))
-      frame.contentWindow?.location.replace(setUrlParams(frame.src, { autoplay: 0 }))
+  for (const frame of slide.querySelectorAll<HTMLIFrameElement>('[id$="videoFrame"] > iframe[src]')) {
+    const { src, contentWindow } = frame
+    const playsByItself = /[?&]autoplay=(1|true)/.test(src) && resting.get(frame) !== src
+    if (!wasInFrame && !playsByItself) continue
+    resting.set(frame, src)
+    contentWindow?.location.replace(setUrlParams(src, { autoplay: 0 }))
+  }
 }
 
 interface Show {

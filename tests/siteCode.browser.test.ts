@@ -292,18 +292,22 @@ test('after Back, code that has run on the server finds what the browser has fil
   await expect.poll(() => textOf(page, 'price')).toBe('For Water jug')
 })
 
-test('who taps before the code is there gets its answer then, and gets it once', async () => {
+test.each([
+  ['a text', 'order', { words: 'price', heard: 'price', answer: 'about-glaze' }],
+  ['a card by its words', 'firings', { words: 'firing-day', heard: 'firing-card', answer: 'firing-heat' }],
+])('who taps %s before the code is there gets its answer then, and gets it once', async (_, path, part) => {
   const page = await openPage()
-  await write(
-    page,
-    `${later} let count = 0
-    find('price').on('click', () => { find('about-glaze').text = 'tapped ' + ++count })`,
-  )
-  await page.goto(`${drawing.address}/order`)
-  for (const _ of [1, 2]) await page.locator('#price').click()
-  await expect.poll(() => textOf(page, 'about-glaze')).toBe('tapped 1')
-  await page.locator('#price').click()
-  await expect.poll(() => textOf(page, 'about-glaze')).toBe('tapped 2')
+  const body = `${later} let count = 0
+    // The tapped words are gone by then.
+    find('${part.words}').text = 'Order it'
+    find('${part.heard}').on('click', () => { find('${part.answer}').text = 'tapped ' + ++count })`
+  await page.route(`**/pages/${path}.js`, route => route.fulfill({ body, contentType: 'text/javascript' }))
+  await page.goto(`${drawing.address}/${path}`)
+  const [words, answer] = [part.words, part.answer].map(id => page.locator(`#${id}, [id^="${id}__"]`))
+  for (const _ of [1, 2]) await words!.click()
+  await expect.poll(() => answer!.textContent()).toBe('tapped 1')
+  await words!.click()
+  await expect.poll(() => answer!.textContent()).toBe('tapped 2')
   // Nothing is noted any more, which the code of a later page could take for its own.
   expect(await page.evaluate('window.beforeCode')).toBeUndefined()
 })

@@ -25,7 +25,7 @@ interface PageGlobals extends PageRecords {
   messageBuffer?: MessageEvent[]
   messageHandler?: (event: MessageEvent) => unknown
   /** The same for clicks. */
-  earlyClicks?: MouseEvent[]
+  earlyClicks?: (MouseEvent & EarlyAct)[]
   clickHandler?: (event: MouseEvent) => unknown
   /** The same for errors, and for Back and Forward. */
   earlyFaults?: Event[]
@@ -60,10 +60,15 @@ export interface EarlyWorker extends Worker {
   messageHandler?: (event: MessageEvent) => unknown
 }
 
+export interface EarlyAct extends Event {
+  /** The elements around it, from the inside out. Since then, the code may have drawn some of them anew. */
+  around?: EventTarget[]
+}
+
 /** What the visitor has done before the site's code could answer. */
 export interface BeforeCode {
   /** Clicks, keys, and changes of fields. */
-  acts: Event[]
+  acts: EarlyAct[]
   /** The listener that collects them. */
   hear(act: Event): unknown
   /**

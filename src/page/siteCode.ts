@@ -1,7 +1,7 @@
 // The script in the head of pages for which the site's owner or an application has code. It starts the worker long before
 // the viewer is there. What the worker says until then is kept, as the page does it with its own messages.
 import { attempt } from './attempt'
-import type { BeforeCode, EarlyWorker } from './globals'
+import type { BeforeCode, EarlyAct, EarlyWorker } from './globals'
 
 // If this fails, the viewer starts the worker itself.
 attempt(() => {
@@ -21,10 +21,11 @@ attempt(() => {
 
 // Until the code has made its first changes, it answers nobody: see `features/siteWorker/firstChanges.ts`.
 attempt(() => {
-  const acts: Event[] = []
-  const early: BeforeCode = { acts, hear: act => acts.push(act), scrollY: window.history.state?.latestScrollY }
+  const acts: EarlyAct[] = []
+  const hear = (act: Event) => acts.push(Object.assign(act, { around: act.composedPath() }))
+  const early: BeforeCode = { acts, hear, scrollY: window.history.state?.latestScrollY }
   window.beforeCode = early
-  for (const type of ['click', 'keydown', 'input', 'change']) window.addEventListener(type, early.hear, true)
+  for (const type of ['click', 'keydown', 'input', 'change']) window.addEventListener(type, hear, true)
   const stay = () => delete early.scrollY
   for (const type of ['pointerdown', 'wheel', 'keydown'])
     window.addEventListener(type, stay, { capture: true, once: true, passive: true })

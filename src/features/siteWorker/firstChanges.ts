@@ -6,7 +6,7 @@ import { actionEvent } from '../../componentsCore/rootProps'
 import { decoded } from '../../helpers/addresses/address'
 import { isRecord } from '../../helpers/records'
 import { whenShown } from '../../helpers/visitor/whenShown'
-import type { BeforeCode } from '../../page/globals'
+import type { BeforeCode, EarlyAct } from '../../page/globals'
 import { windowObject } from '../../view-model/input/browser'
 import type { ViewerSite } from '../../view-model/input/inputModel'
 import { runtimeActionBehaviorsForComponent } from '../../view-model/structure/behaviors'
@@ -30,7 +30,7 @@ export function codeHasRun(site: ViewerSite, context: CodeContext): void {
     if (hasJustCome && place && window.scrollY) site.$call('scrollToAnchor', place, true)
     const answered = answerActs(site, context, acts)
     // The page itself repeats the last click, when it is ready.
-    remove(window.earlyClicks ?? [], click => idsAround(click.target).some(id => answered.includes(id)))
+    remove(window.earlyClicks ?? [], click => idsAround(click).some(id => answered.includes(id)))
   })
 }
 
@@ -43,8 +43,8 @@ export function besideEntered<T>(site: ViewerSite, context: CodeContext, compId:
   // From then on the code may be answering, although it hasn't come to its end.
   const latest = Math.max(0, ...context.acts.values())
   // The event "change" comes late, when the code may have emptied a field whose text was sent.
-  const isEntered = ({ type, target, timeStamp }: Event): boolean =>
-    type === 'input' && timeStamp > latest && idsAround(target).includes(compId)
+  const isEntered = (act: EarlyAct): boolean =>
+    act.type === 'input' && act.timeStamp > latest && idsAround(act).includes(compId)
   if (!isRecord(data) || !('value' in data) || !acts.some(isEntered)) return data
   context.update(compId, 'data', site.$read(componentRecords, compId)?.data)
   return omit(data, ['value'])
@@ -62,22 +62,24 @@ export function endNoting(window: Window): BeforeCode | undefined {
 const PATIENCE = 10_000
 
 /** Returns the components for whose clicks the code answers. */
-function answerActs(site: ViewerSite, context: CodeContext, acts: readonly Event[]): string[] {
+function answerActs(site: ViewerSite, context: CodeContext, acts: readonly EarlyAct[]): string[] {
   const isDue = ({ type, timeStamp }: Event): boolean =>
     !['click', 'keydown'].includes(type) || performance.now() - timeStamp < PATIENCE
   // Who taps again and again wants one answer.
   const latest = new Map(
     acts.filter(isDue).flatMap(event => {
       const name = actOf[event.type]!
-      return idsAround(event.target).map(compId => [`${name} ${compId}`, { name, compId, event }] as const)
+      return idsAround(event).map(compId => [`${name} ${compId}`, { name, compId, event }] as const)
     }),
   )
   const clicked: string[] = []
   for (const [act, { name, compId, event }] of latest) {
+    const component = site.$read(componentRecords, compId)
+    // A part of a card's button would count as another copy of the button.
+    if (!component) continue
     // While the page showed what the code had changed on the server, what was entered waited. It came with the code's
     // own changes, of which the code isn't told. Of anything else, it may know more by now.
-    const data = event.type === 'input' && site.$read(componentRecords, compId)?.data
-    if (data) context.update(compId, 'data', data)
+    if (event.type === 'input') context.update(compId, 'data', component.data)
     const handlers = (site.$read(runtimeActionBehaviorsForComponent, compId) ?? []).filter(
       ({ action, behavior }) => action.name === name && behavior.name === 'runCode',
     )
@@ -91,13 +93,4 @@ function answerActs(site: ViewerSite, context: CodeContext, acts: readonly Event
 }
 
 /** The components at the place of an event. */
-function idsAround(target: EventTarget | null): string[] {
-  const ids: string[] = []
-  for (let element = target as Element | null; element; element = element.parentElement) {
-    if (!element.id) continue
-    ids.push(element.id)
-    // Since then, a button may have been drawn anew: one for which code answers has other elements.
-    element = document.getElementById(element.id) ?? element
-  }
-  return ids
-}
+const idsAround = ({ around = [] }: EarlyAct): string[] => (around as Element[]).flatMap(({ id }) => id || [])

@@ -16,7 +16,9 @@ export function answerEarlyClick({ performance, earlyClicks }: Window): void {
   const click = earlyClicks?.splice(0).findLast(click => !isSecondClick(click))
   const [adoption] = performance.getEntriesByName('hydrate complete')
   if (!click || !adoption || adoption.startTime - click.timeStamp > PATIENCE) return
-  const target = click.target as Element
+  // Meanwhile, site code may have replaced the words that were clicked.
+  const around = click.around as Element[] | undefined
+  const target = around?.find(({ isConnected }) => isConnected) ?? (click.target as Element)
   // What others have put beside the site answers for itself.
   if (target.closest('#SITE_CONTAINER') && !target.closest(answered))
     target.dispatchEvent(new MouseEvent('click', click))

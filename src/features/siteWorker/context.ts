@@ -49,7 +49,7 @@ export class CodeContext {
     return !this.hasRun && performance.now() - this.begunAt < rareSettings.siteCodePatience
   }
   /** The components as site code knows them. */
-  readonly known = new Map<string, ComponentRecord>()
+  readonly known = new Map<string, Partial<ComponentRecord>>()
   /** Where the calls of site code arrive, once their turn has come. */
   readonly calls = new Calls((message, moved) => this.pass(message as object, moved))
   private updates: Updates | undefined

@@ -351,6 +351,32 @@ test('code that has run on the server begins with the page as its owner has made
   expect(JSON.stringify(worker.told)).not.toContain('Soon!')
 })
 
+test.each([
+  ['it is ready', { intent: 'QUV_CODE', type: 'widget_ready', contextId: 'home' }],
+  ['it asks for the page', call('scrollTo', { x: 0, y: 0 })],
+])('code that has run on the server hears of the states of its cards, as soon as %s', async (_, message) => {
+  const cardsOf = (...items: string[]) => ({ type: 'Repeater', items })
+  const document_data = { list_runtime_cards: cardsOf('friday') }
+  const { worker } = await openSite({
+    nodes: {
+      home: { type: 'Page', components: ['list'] },
+      list: {
+        parent: 'home',
+        componentType: 'wysiwyg.viewer.components.Repeater',
+        dataQuery: '#cards',
+        components: ['card'],
+      },
+      card: { parent: 'list' },
+    },
+    data: { document_data: { cards: cardsOf('first') } },
+    ssrRuntime: { data: { document_data }, behaviors: [] },
+  })
+  await wait(20)
+  expect(worker.told.at(-1).type).toBe('quv_code_worker_start')
+  worker.say(command('dataChanged', 'list', cardsOf('friday')), message)
+  await vi.waitFor(() => expect(worker.told.at(-1).updates).toEqual({ card__friday: { state: {} } }))
+})
+
 test('who waits for the code of the page goes on when it has made its first changes', async () => {
   const { site, worker } = await openSite()
   const done = vi.fn()

@@ -26,7 +26,7 @@ import { contextModel } from './model/site'
 import { tellOfTable } from './news'
 import { reportStage } from './reports'
 import { answerSiteCode } from './siteApi'
-import { noteComponents } from './updates'
+import { noteComponents, noteStates } from './updates'
 
 const currentContexts = value(($): Readonly<Record<string, string>> => $(input('platformModel/currentContexts')) ?? {})
 const channels = items('platformModel/quvCodeAppApi')
@@ -159,10 +159,12 @@ export const serversChanges = effect(
 )
 function takeOver(this: ViewerSite): void {
   const { runtime, ssrRuntime } = this.$model
-  // Code that has failed changes nothing, so what the visitor sees must stay.
   const contexts = this.$read(codeContexts).each()
-  if (contexts.some(({ hasFailed }) => hasFailed)) this.setRuntime({ ...runtime, ...ssrRuntime })
   this.setSsrRuntime(undefined)
+  // For a moment, the page is as the code knows it. What it has changed since, on the server or here, has new states.
+  this.$inBetween(() => contexts.forEach(context => noteStates(this, context)))
+  // Code that has failed changes nothing, so what the visitor sees must stay.
+  if (contexts.some(({ hasFailed }) => hasFailed)) this.setRuntime({ ...runtime, ...ssrRuntime })
 }
 
 const isEdited = value(

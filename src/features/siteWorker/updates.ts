@@ -19,6 +19,11 @@ export function noteComponents({ $read }: ViewerSite, { id, known }: CodeContext
     if (contextId === id) known.set(compId, $read(componentRecords, compId)!)
 }
 
+/** From now on, a context hears of all states that aren't what they are now, also of what isn't there. */
+export function noteStates({ $read }: ViewerSite, { known }: CodeContext): void {
+  for (const [compId, before] of known) known.set(compId, { ...before, state: $read(componentRecords, compId)?.state })
+}
+
 /** Follows the components of all contexts that have started. */
 export function followComponents(site: ViewerSite): void {
   const contexts = site.$read(codeContexts)

@@ -129,7 +129,6 @@ export const gridRolloverMixin = defineMixin({
       'data-gallery-id': id,
       tabIndex: -1,
       'aria-hidden': true,
-      href: '#',
       ...link,
       ...(!link && { onClick: (event: Event) => this.reportClick(event, item) }),
       style: { ...coverStyle(link ? 'pointer' : 'default'), display: 'block' },

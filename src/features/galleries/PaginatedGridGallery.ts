@@ -78,8 +78,8 @@ export const PaginatedGridGallery = defineComponent({
   members: {} as {
     isTurning?: boolean
     interrupt?: () => void
-    /** Whether the mouse was pressed on a picture during the turn. Its click reaches no picture by itself. */
-    isPressed?: boolean
+    /** Whether the gallery has answered that press. Some browsers still send a click, to what is around the picture. */
+    isAnswered?: boolean
     /** Opens that picture, if the turn lasts longer than the click. */
     afterTurn?: (() => void) | undefined
     waiting?: Move[]
@@ -116,8 +116,11 @@ export const PaginatedGridGallery = defineComponent({
         ...this.restingProps(),
         onPointerLeave: byMouse(this.leave),
         // While a picture's texts are shown, the pages rest.
-        onMouseLeave: () => void (this.isVisited &&= Boolean(this.state.hoveredId)),
-        onMouseDownCapture: () => void (this.isPressed = false),
+        onMouseLeave: () => {
+          this.isVisited &&= Boolean(this.state.hoveredId)
+          this.isPressed = false
+        },
+        onMouseDownCapture: () => void (this.isPressed = this.isAnswered = false),
         // The turn may move the pressed picture in the document. Then browsers send no click.
         onMouseUp: this.openPressed,
         onBlurCapture: this.onFocusMoved,
@@ -133,6 +136,7 @@ export const PaginatedGridGallery = defineComponent({
       itemsContainer: {
         ...own,
         ...announced(this.state.$slideshow === 'autoplayOn'),
+        onClick: (click: MouseEvent) => this.isAnswered && click.stopPropagation(),
         children: this.drawnPages().flatMap(this.page),
         className: this.classSet({ 'show-counter': isNavigable || isCounted }),
         style: {
@@ -318,6 +322,7 @@ export const PaginatedGridGallery = defineComponent({
   openPressed(release: MouseEvent) {
     if (!this.isPressed) return
     this.isPressed = false
+    this.isAnswered = true
     const open = (): void => {
       const item = this.hovered() ?? this.itemAt(release)
       if (item) this.setState({ hoveredId: item.id }, () => this.clickCatcher(release))

@@ -621,6 +621,14 @@ test('after Back, a row of pictures stands where it stood, and slides on from th
   await expect.poll(place).toBe(start)
 })
 
+/** The clicks that are heard around a part of the page. */
+const clicksOn = (page: Page, id: string) =>
+  page.evaluateHandle(id => {
+    const heard: MouseEvent[] = []
+    document.getElementById(id)!.addEventListener('click', event => heard.push(event))
+    return heard
+  }, id)
+
 test('a tap opens the picture, also where its link appears under the finger, and while the pages turn', async () => {
   const page = await visit('ltr', phone)
   const second = (part: string) => page.locator(`#shelf-pagesitemsContainer > [data-page-desc="${part}"]`).nth(1)
@@ -632,11 +640,7 @@ test('a tap opens the picture, also where its link appears under the finger, and
   // The pages would also turn by themselves.
   await page.locator('#shelf-pagesautoplay').tap()
   const [first, next] = await Promise.all(['curr', 'next'].map(part => second(part).getAttribute('data-query')))
-  const clicks = await page.evaluateHandle(() => {
-    const heard: MouseEvent[] = []
-    document.getElementById('shelf-pages')!.addEventListener('click', event => heard.push(event))
-    return heard
-  })
+  const clicks = await clicksOn(page, 'shelf-pages')
   for (const _ of ['once', 'and again']) {
     await tapBottom()
     await expect.poll(open).toBe(first)
@@ -755,6 +759,7 @@ test('a click while the pages turn opens the picture that has come, also if its 
   const page = await visit()
   const open = () => page.evaluate(() => new URL(location.href).searchParams.get('lightbox'))
   const pictures = page.locator('#shelf-pagesitemsContainer > [data-page-desc="next"]')
+  const clicks = await clicksOn(page, 'shelf-pages')
   for (const _ of ['second page', 'first page']) {
     const next = await pictures.nth(1).getAttribute('data-query')
     await page.locator('#shelf-pagesbuttonNext').click()
@@ -765,6 +770,8 @@ test('a click while the pages turn opens the picture that has come, also if its 
     await page.goBack()
     await expect.poll(open).toBe(null)
   }
+  // One on the button, and one on the picture, each time.
+  expect(await clicks.evaluate(({ length }) => length)).toBe(4)
 })
 
 test('no gallery reaches over the edge of the page, which would be wider on tablets', async () => {

@@ -33,7 +33,11 @@ export const gridRolloverMixin = defineMixin({
     windowTouchEvents: keys.SiteAspects.windowTouchEvents,
     getTranslatedAriaLabel: keys.Accessibility.getTranslatedAriaLabel,
   },
-  members: {} as { isTurning?: boolean },
+  members: {} as {
+    isTurning?: boolean
+    /** Whether the mouse was pressed on a picture during the turn. Its click reaches no picture by itself. */
+    isPressed?: boolean
+  },
   getInitialState: (): State => ({ hoveredId: '', $touchRollOverSupport: 'touchRollOut' }),
 
   componentDidMount() {
@@ -47,7 +51,8 @@ export const gridRolloverMixin = defineMixin({
     return this.state.hoveredId ? this.items().find(({ id }) => id === this.state.hoveredId) : undefined
   },
   hover(item: GalleryItem) {
-    if (item.id === this.state.hoveredId || this.isTurning) return
+    // Between press and release, the layer would come under the mouse, and the click would reach the gallery itself.
+    if (item.id === this.state.hoveredId || this.isTurning || this.isPressed) return
     if (this.props.isMeshLayoutMechanism) this.registerReLayout()
     // On phones no event says that the pointer comes, if it was here at the last tap.
     this.isVisited = true

@@ -18,7 +18,7 @@ import { getCounterText, getNumberOfDisplayedRows } from './galleryPaging'
 import { getItemPosition } from './geometry'
 import type { PageName } from './gridPages'
 import { byMouse, gridRolloverMixin } from './gridRollover'
-import { clickActionOf, type GalleryItem, visibility } from './items'
+import { clickActionOf, type GalleryItem, noDrag, visibility } from './items'
 import { turnPage } from './pageTurn'
 
 type Done = () => void
@@ -227,6 +227,7 @@ export const PaginatedGridGallery = defineComponent({
         'data-page-desc': page,
         'data-query': item.id,
         'data-image-index': imageIndex,
+        ...noDrag,
         onPointerEnter: byMouse(hover),
         // A pointer that has followed a picture mustn't leave its texts open after "back".
         onFocus: ({ currentTarget }: FocusEvent) => showsFocus(currentTarget as Element) && hover(),

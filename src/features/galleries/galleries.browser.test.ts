@@ -764,8 +764,12 @@ test('a click while the pages turn opens the picture that has come, also if its 
     const next = await pictures.nth(1).getAttribute('data-query')
     await page.locator('#shelf-pagesbuttonNext').click()
     const { x, y, width, height } = (await page.locator(`[data-query="${next}"]`).boundingBox())!
-    // A hand holds the button for a moment, and the turn ends meanwhile.
-    await page.mouse.click(x + width / 2, y + height / 2, { delay: 90 })
+    // A hand holds the button for a moment, and slips. The turn ends meanwhile.
+    await page.mouse.move(x + width / 2, y + height / 2)
+    await page.mouse.down()
+    await page.mouse.move(x + width / 2 + 20, y + height / 2, { steps: 5 })
+    await page.waitForTimeout(90)
+    await page.mouse.up()
     await expect.poll(open).toBe(next)
     await page.goBack()
     await expect.poll(open).toBe(null)
